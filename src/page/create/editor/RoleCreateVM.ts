@@ -43,7 +43,8 @@ interface RoleCreateScreen {
 /**
  * The role editor: a model, and a part for each task.
  *
- * - Typed words are in `model.forms` until a save takes them to the server's draft, one for each form.
+ * - Typed words are in `model.forms` until a save takes them to the server's draft, one for each form. A form without a
+ *   picture can't be saved: whoever leaves it is asked.
  * - Before each save another phone's answers are merged; the user is asked if some would be replaced.
  * - If the session or the app ends first, the phone keeps the words until the role is opened again (`KeptWords`).
  * - Publishing closes both drafts. What the published role lacks is kept in the same way, for its next edit.

@@ -138,12 +138,19 @@ async function live(story: EditorStory, roll: Roll, events: typeof EVENTS, turns
   return told.join(' → ')
 }
 
+/** Call after each life with one phone. */
+function readsOfNoOtherPhone({ toasts }: EditorStory, told: string) {
+  expect(told).not.toContain(t('common.title.replace_other'))
+  expect(toasts, told).not.toContain(t('roleCreate.toast.continued_elsewhere'))
+}
+
 test.each(stories(60))('story %i: nobody loses a word without a question', async number => {
   const roll = dice(number)
   const story = await EditorStory.begin()
   cropPictures()
   await story.open({ createMode: roll(['quick', 'expert']) })
   const told = await live(story, roll, EVENTS)
+  readsOfNoOtherPhone(story, told)
   if (story.isOpen) return
   const { model } = story.editor
   const written = [textsOf(story, 'quick'), textsOf(story, 'expert')]
@@ -222,6 +229,7 @@ test.each([...stories(100), 11098, 20276, 120452])(
       await story.pass()
     }
     const told = await live(story, roll, SENDING)
+    readsOfNoOtherPhone(story, told)
     if (story.isOpen) return
     const before = lastWords(story)
     await story.pass(300_000)
@@ -425,6 +433,7 @@ test.each([...stories(100), 120477])(
       told.push('opens it')
       await open()
       told.push(await live(story, roll, events, roll([0, 8, 16])), await live(story, roll, leave, 200))
+      readsOfNoOtherPhone(story, told.join(' → '))
       expect(story.isOpen, told.join(' → ')).toBe(false)
       await story.pass(roll([0, 1000, 60_000, 200_000]))
     }
