@@ -47,23 +47,32 @@ test('a button counts once, by hand and by keyboard, and a busy one waits', asyn
 test('a button that has just changed takes no press, an unchanged one takes all', async () => {
   const { page, app } = await stage.phone({ kit: 'buttons' })
   const place = app.getByTestId('Buttons that change in place')
-  /** Presses until the button has another title, and once more at that moment. Returns what was heard. */
-  const pressOn = (title: string) =>
-    place.evaluate(async (node, title) => {
-      const { left, width, bottom } = node.getBoundingClientRect()
-      const at = { clientX: left + width / 2, clientY: bottom - 20 }
-      const press = () =>
-        document
-          .elementFromPoint(at.clientX, at.clientY)!
-          .dispatchEvent(new MouseEvent('click', { ...at, bubbles: true }))
-      press()
-      while (!node.textContent.endsWith(title)) await new Promise(requestAnimationFrame)
-      press()
-      return document.getElementById('heard')!.textContent
-    }, title)
-  expect(await pressOn('Order')).toBe('next ×1')
+  /**
+   * Presses until the button has another title, and once more at that moment, with a finger that stays down for `held`
+   * milliseconds. Returns what was heard.
+   */
+  const pressOn = (title: string, held: number) =>
+    place.evaluate(
+      async (node, { title, held }) => {
+        const { left, width, bottom } = node.getBoundingClientRect()
+        const at = { clientX: left + width / 2, clientY: bottom - 20 }
+        const fire = (kind: string, buttons = 0) =>
+          document
+            .elementFromPoint(at.clientX, at.clientY)!
+            .dispatchEvent(new MouseEvent(kind, { ...at, buttons, bubbles: true }))
+        fire('click')
+        while (!node.textContent.endsWith(title)) await new Promise(requestAnimationFrame)
+        fire('mousedown', 1)
+        await new Promise(resolve => setTimeout(resolve, held))
+        fire('mouseup')
+        fire('click')
+        return document.getElementById('heard')!.textContent
+      },
+      { title, held },
+    )
+  expect(await pressOn('Order', 500)).toBe('next ×1')
   await place.getByText('Order').click({ trial: true })
-  expect(await pressOn('Delete')).toBe('ordered ×1')
+  expect(await pressOn('Delete', 0)).toBe('ordered ×1')
 
   await app.getByText('+1').click({ clickCount: 5 })
   expect(await heard(app)).toBe('counted ×5')

@@ -62,7 +62,12 @@ function Changing() {
     report(what)
     scope.after(500, () => setStep(step + 1))
   }
-  if (step > 1) return <QuietButton title="Delete" onPress={() => report('deleted')} />
+  if (step > 1)
+    return (
+      <GradientButton meaning="delete" replaces="order" style={own.plain} onPress={() => report('deleted')}>
+        <Text style={own.white}>Delete</Text>
+      </GradientButton>
+    )
   return <MainButton title={step ? 'Order' : 'Next'} onPress={() => press(step ? 'ordered' : 'next')} />
 }
 

@@ -21,12 +21,11 @@ const missing = (length: number) => (length > 0 ? Math.max(0, (FINGERTIP - lengt
  * unless `hitSlop` is given; neighbours that are close to each other need one.
  */
 export function TouchableOpacity({ onPress, meaning, replaces, ...props }: Props) {
-  const { isNew, press } = useMeantPress(
-    onPress &&
-      (event => {
-        forgetLoss()
-        onPress(event)
-      }),
+  const { isNew, touch, press } = useMeantPress(
+    event => {
+      forgetLoss()
+      onPress?.(event)
+    },
     meaning,
     replaces,
   )
@@ -45,7 +44,11 @@ export function TouchableOpacity({ onPress, meaning, replaces, ...props }: Props
       {...props}
       // Phones go by `disabled`, so that nothing beneath gets the touch; browsers wait for the end of `aria-disabled`.
       {...(isNew && { disabled: props.disabled ?? false, 'aria-disabled': true })}
-      onPress={press}
+      onPressIn={event => {
+        touch()
+        props.onPressIn?.(event)
+      }}
+      onPress={onPress && press}
       accessibilityRole={props.accessibilityRole ?? (onPress ? 'button' : undefined)}
       onLayout={measure}
     />

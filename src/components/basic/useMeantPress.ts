@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import type { GestureResponderEvent, NativeTouchEvent } from 'react-native'
 import { createLog } from '../../core/log'
 import { Scope } from '../../core/Scope'
@@ -10,31 +10,19 @@ export const UNSEEN = 400
 /** Points between two taps of a finger that doesn't aim anew. */
 const SAME_PLACE = 20
 
-const NONE = { button: {}, x: Number.NaN, y: Number.NaN, at: 0 }
-/** The last press of any button on the screen or dialog in front. */
-let last = NONE
+/** Numbers may change at any time, as counters and prices do. */
+const withoutNumbers = (words: string) => words.replace(/\d+/g, '#')
 
-/** Called when another screen or dialog comes to the front. */
-export const forgetPress = () => {
-  last = NONE
-}
+/** The last press of any button. */
+let last = { meaning: '', x: 0, y: 0, at: Number.NEGATIVE_INFINITY }
 
 /**
- * Ignores presses that were meant for something else: for what the button did until a moment ago, or for another button
- * that was in this place. `isNew` is true while the first applies.
+ * Ignores presses that were meant for something else: for what the button did until a moment ago, or, if it is the
+ * second tap of a double tap, for another button that was in this place. `isNew` is true while the first applies.
  */
-export function useMeantPress(
-  onPress?: (event: GestureResponderEvent) => void,
-  words?: string,
-  replaces = words,
-) {
-  // Numbers may change at any time, as counters and prices do.
-  const [meaning, before] = [words, replaces].map(text => text?.replace(/\d+/g, '#'))
-  const [button] = useState({ appearedAt: Number.POSITIVE_INFINITY })
-  useLayoutEffect(() => {
-    button.appearedAt = performance.now()
-  }, [button])
-  const [known, setKnown] = useState(before)
+export function useMeantPress(onPress: (event: GestureResponderEvent) => void, words = '', replaces = words) {
+  const meaning = withoutNumbers(words)
+  const [known, setKnown] = useState(withoutNumbers(replaces))
   const isNew = known !== meaning
   useEffect(() => {
     if (!isNew) return
@@ -43,16 +31,22 @@ export function useMeantPress(
     return scope.end
   }, [isNew, meaning])
 
+  /** What the button was known to do when the finger went down: slow hands lift it much later. */
+  const aim = useRef<string>(undefined)
+  const touch = () => {
+    aim.current = known
+  }
   const press = (event: GestureResponderEvent) => {
-    const at = performance.now()
+    const isMeant = (aim.current ?? known) === meaning
+    aim.current = undefined
     // Screen readers and keyboards press without a place, or at 0; browsers leave out `nativeEvent` for some keys.
     const { pageX: x = 0, pageY: y = 0 } = (event.nativeEvent as Partial<NativeTouchEvent>) ?? {}
-    const isSamePlace = x > 0 && Math.hypot(x - last.x, y - last.y) < SAME_PLACE
-    const isOther =
-      isSamePlace && last.button !== button && at - Math.max(button.appearedAt, last.at) < UNSEEN
-    if (isNew || isOther) return log.info('ignored a press that was meant for what was there before')
-    last = { button, x, y, at }
-    onPress?.(event)
+    const at = performance.now()
+    const isSecondTap = x > 0 && at - last.at < UNSEEN && Math.hypot(x - last.x, y - last.y) < SAME_PLACE
+    if (!isMeant || (isSecondTap && last.meaning !== meaning))
+      return log.info('ignored a press that was meant for what was there before')
+    last = { meaning, x, y, at }
+    onPress(event)
   }
-  return { isNew, press: onPress && press }
+  return { isNew, touch, press }
 }

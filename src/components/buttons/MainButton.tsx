@@ -57,8 +57,6 @@ export function MainButton({
       <View style={styles.button}>
         <GradientButton
           testID={testID}
-          // A price that appears makes an order of what was a retry.
-          meaning={[diamonds, title].join(' ')}
           accessibilityLabel={[diamonds?.toString(), title, note, badge].filter(Boolean).join(' ')}
           aria-busy={isBusy}
           disabled={isDisabled || isBusy}

@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, useContext, useEffect, useId, useLayoutEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { forgetPress, UNSEEN } from '../../components/basic/useMeantPress'
+import { UNSEEN } from '../../components/basic/useMeantPress'
 import { Scope } from '../../core/Scope'
 import { observer } from '../../look/observer'
 import { Boundary } from './Boundary'
@@ -67,8 +67,6 @@ export function Layer({ children, onBack, isLeaving }: LayerProps) {
 /** Blocks touches on a screen or dialog that has only just come to the front, and on one that is closing. */
 function Threshold({ front }: { front: string | undefined }) {
   const [seen, setSeen] = useState<string>()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each new front
-  useEffect(forgetPress, [front])
   useEffect(() => {
     const scope = new Scope()
     scope.after(UNSEEN, () => setSeen(front))

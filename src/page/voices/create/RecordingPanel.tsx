@@ -71,6 +71,7 @@ const Controls = observer(function Controls({ vm }: RecordingPanelProps) {
     <View style={styles.controls}>
       <DebounceButton
         testID="record"
+        meaning={title}
         accessibilityLabel={title}
         disabled={isWaiting}
         activeOpacity={0.8}
