@@ -188,8 +188,9 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
         .getByTestId(name)
         .locator('input:not([type=file], [readonly]), textarea')
         .first()
-      if (name !== 'ChatPage' && (await field.isVisible()) && (await field.isEditable()))
-        await field.fill('12')
+      const isForm = name !== 'ChatPage' && (await field.isVisible()) && (await field.isEditable())
+      const held = isForm ? await field.inputValue() : ''
+      if (isForm) await field.fill('12')
       const before = await settled(again)
       const known = new Set(answered)
       const told = await toasts(again)
@@ -207,6 +208,8 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
         'asks again',
         [...asked].filter(path => path.startsWith('/api/') && known.has(path) && !MAY_ASK[path]),
       )
+      // Another screen may show what was written here.
+      if (isForm) await field.fill(held)
     }
     expect(faults).toEqual([])
     await page.context().close()
