@@ -49,6 +49,9 @@ class Recording {
 
 let recording: Recording | undefined
 
+/** Some browsers still report "prompt" after the user has allowed the microphone. */
+let isAllowed = false
+
 export const RecordBridge: Recorder = {
   hasRecordModule: true,
   addRecordListener: listener => events.on('packet', listener),
@@ -65,15 +68,17 @@ export const RecordBridge: Recorder = {
   async checkPermission() {
     // Browsers offer no microphone over plain HTTP.
     if (!globalThis.navigator?.mediaDevices) return 'refused'
+    if (isAllowed) return 'granted'
     const { state } = await navigator.permissions.query({ name: 'microphone' })
     return state === 'granted' ? 'granted' : state === 'prompt' ? 'undecided' : 'refused'
   },
   async requestPermission() {
     try {
       for (const track of (await openMicrophone()).getTracks()) track.stop()
-      return true
+      isAllowed = true
     } catch {
-      return false
+      isAllowed = false
     }
+    return isAllowed
   },
 }
