@@ -80,23 +80,29 @@ test.each(['0', '2'])(
   },
 )
 
-test('far down a long list, a role that was being generated becomes a published one, and no row moves', async () => {
-  story.user.works = Array.from({ length: 50 }, (_, id) => madeRole(`Role ${id}`, id + 1))
-  story.user.works[0]!.out!.readyAt = Date.now() + 30 * SECOND
-  await page.works.refresh()
-  await page.works.more()
-  await page.works.more()
-  const states = () => page.works.rows.map(({ publishStatus }) => publishStatus)
-  const [before, lengths] = [numbers(), new Set<number>()]
-  expect([before.length, states().includes(PublishStatus.Generating)]).toEqual([50, true])
-  onTestFinished(autorun(() => lengths.add(page.works.rows.length)))
-  await story.pass(MINUTE + SECOND)
-  expect([numbers(), [...lengths], new Set(states())]).toEqual([
-    before,
-    [50],
-    new Set([PublishStatus.Published]),
-  ])
-})
+test.each([
+  ['within a minute', () => story.pass(MINUTE + SECOND)],
+  ['when the user returns', () => story.away(40 * SECOND)],
+])(
+  'a role far down that was being generated becomes a published one %s, and no row moves',
+  async (_when, wait) => {
+    story.user.works = Array.from({ length: 50 }, (_, id) => madeRole(`Role ${id}`, id + 1))
+    story.user.works[0]!.out!.readyAt = Date.now() + 30 * SECOND
+    await page.works.refresh()
+    await page.works.more()
+    await page.works.more()
+    const states = () => page.works.rows.map(({ publishStatus }) => publishStatus)
+    const [before, lengths] = [numbers(), new Set<number>()]
+    expect([before.length, states().includes(PublishStatus.Generating)]).toEqual([50, true])
+    onTestFinished(autorun(() => lengths.add(page.works.rows.length)))
+    await wait()
+    expect([numbers(), [...lengths], new Set(states())]).toEqual([
+      before,
+      [50],
+      new Set([PublishStatus.Published]),
+    ])
+  },
+)
 
 test('the pictures stay when the user returns to the app, though servers sign their addresses anew', async () => {
   const pictures = () => page.works.rows.map(({ appImageUrl }) => appImageUrl)

@@ -7,6 +7,7 @@ import { Scope } from '../../../core/Scope'
 import { MINUTE } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { Marking } from '../../../services/lists/Marking'
 import { PagedList } from '../../../services/lists/PagedList'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
@@ -48,10 +49,9 @@ export class MyWorkVM {
     const life = new Scope()
     life.own(this.works.start())
     // A role that is being generated becomes a published one.
-    life.every(
-      MINUTE,
-      () => this.works.loading || this.works.rows.every(canBeDeleted) || void this.works.renew(),
-    )
+    const look = () => this.works.loading || this.works.rows.every(canBeDeleted) || this.works.renew()
+    life.every(MINUTE, look)
+    life.own(keepLoaded(look, { isLoaded: true }))
     life.own(this.#loading.hide)
     return life.end
   }
