@@ -61,7 +61,7 @@ test('a connection that has died while the user was at a Wi-Fi’s sign-in page 
   await story.end()
 })
 
-test('a phone at rest asks less and less often whether the line is alive, until its user writes', async () => {
+test('a phone asks once whether the line is alive when a reply breaks off, and less and less often at rest', async () => {
   const story = await new HomeStory().talkingTo(1)
   const { home, server } = story
   let questions = 0
@@ -84,6 +84,11 @@ test('a phone at rest asks less and less often whether the line is alive, until 
   await story.say({ type: 'tts', state: 'stop' })
   await story.say({ type: 'reply', state: 'end' })
   expect(await rest(5)).toBeGreaterThan(1)
+  for (let reply = 0; reply < 2; reply++) {
+    await story.say({ type: 'tts', state: 'start' })
+    await story.say({ type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'Once upon a …' })
+    expect(await rest(2)).toBe(1)
+  }
   server.deaden()
   await rest(17)
   server.open()

@@ -11,7 +11,7 @@ const ANSWERED = ['hello', 'ready_new', 'abort', 'device_text', 'device_text_ret
 const LONGEST_THOUGHT = 20 * SECOND
 /** Time-out for the answer to "ready_new"; then the phone reconnects. */
 const LONGEST_ANSWER = 10 * SECOND
-/** Longest silence in the middle of a reply. */
+/** Longest silence in the middle of a reply. Asked about once: a server that answers may never end the reply. */
 const LONGEST_PAUSE = 10 * SECOND
 /** Longest silence while no reply is due. Doubles from the third probe in a row on: each answer lists all roles. */
 const QUIET_AFTER = 2 * MINUTE
@@ -28,7 +28,7 @@ export class SocketWatchdog {
   #stopExpecting?: () => void
   /** Milliseconds since the epoch, of the last frame or packet. */
   lastFrameAt = 0
-  /** Number of probes since the phone last expected anything else. */
+  /** Number of probes since the phone last expected anything else, or the role last said something. */
   #probes = 0
 
   constructor(socket: ChatSocket) {
@@ -41,10 +41,15 @@ export class SocketWatchdog {
     this.expectNothing()
   }
 
+  /** Called for each sentence of a reply. */
+  sentenceReceived() {
+    this.#probes = 0
+  }
+
   /** True when no answer is due and the silence has lasted so long that the connection may be dead. */
   get isQuiet() {
     const quiet = Math.min(LONGEST_QUIET, QUIET_AFTER * 2 ** Math.max(0, this.#probes - 2))
-    const longest = this.#socket.isInSpeech ? LONGEST_PAUSE : quiet
+    const longest = this.#socket.isInSpeech && !this.#probes ? LONGEST_PAUSE : quiet
     return !this.#stopExpecting && Date.now() - this.lastFrameAt >= longest
   }
 

@@ -140,6 +140,7 @@ export class ReplyPlayback {
     this.#setSpeaking(true)
     const before = this.#chat.round.addReplyText(text)
     this.#chat.telling.goOn()
+    this.#chat.socket.watchdog.sentenceReceived()
     if (!before) this.#chat.funnel.replyBegan()
     return before
   }
