@@ -216,6 +216,11 @@ test.each([
     'intent:7#Intent;scheme=nothing;S.browser_fallback_url=https%3A%2F%2Fbank.example%2F%3Fid%3D1%26a;end',
     ['https://bank.example/?id=1&a'],
   ],
+  [
+    'no record of the phone',
+    'intent://contacts/1#Intent;scheme=content;end',
+    ['system: intent://contacts/1#Intent;scheme=content;end'],
+  ],
   ['a screen of ours', `intent://web#Intent;scheme=${BaseConfig.scheme};end`, [`${BaseConfig.scheme}://web`]],
 ])('a link in the form of Android’s browsers opens %s', async (_case, url, opened) => {
   const { vm, did } = open()
