@@ -99,6 +99,11 @@ export class VirtualDeviceVM {
     return UserCenter.isNotLogin() || (this.userToyId !== '' && sameId(this.boundUserId, UserCenter.userId()))
   }
 
+  /** The server keeps the phone for somebody else: after a sign-in, still for its guest. */
+  isOthers(): boolean {
+    return Boolean(this.boundUserId) && !this.isReady()
+  }
+
   /** The server binds the device a moment after the login, so its state is fetched up to twice. */
   async ensureVirtualDeviceForCurrentUser(): Promise<void> {
     for (let tries = 2; tries > 0; tries--) {

@@ -101,6 +101,30 @@ test('a phone whose binding has failed is bound anew, and meanwhile says why nob
   UserCenter.logout()
 })
 
+test('who has no role when the phone becomes theirs gets one, and a later sign-in isn’t called stuck', async () => {
+  const { chat, server } = await openChat()
+  server.isBinding = true
+  server.answers.queryBindResult = () => ({ bindStatus: 'BIND_FAIL' })
+  const signIn = (token: string) =>
+    void chat.login.onLoginSuccess(login({ bindStatus: 'BIND_FAIL', token }), { toySn: 'VAPP1' })
+  signIn('first')
+  await passTime(SECOND)
+  server.say({ type: 'ready_new', sceneUserId: 12, roleInfo: {} })
+  await passTime(30 * SECOND)
+  expect(stuckWords(chat.scene)).toBeTruthy()
+  UserCenter.logout()
+  await passTime(SECOND)
+  signIn('second')
+  expect(stuckWords(chat.scene)).toBeUndefined()
+  await passTime(SECOND)
+  server.say({ type: 'ready_new', sceneUserId: 12, roleInfo: {} })
+  await passTime(30 * SECOND)
+  server.isBinding = false
+  await passTime(20 * SECOND)
+  expect(chat.model.currentRoleId).toBe(7)
+  UserCenter.logout()
+})
+
 test('who starts the app while the phone is still being bound gets a role once it is theirs', async () => {
   const home = await openChat()
   home.server.isBinding = true

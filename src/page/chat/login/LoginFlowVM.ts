@@ -45,7 +45,7 @@ export class LoginFlowVM {
       toastError(error, '登录后初始化失败，请重试')
       // The user stays signed in.
       background(this.#chat.login.findRole(login), 'find a role')
-      if (!this.#chat.connection.virtualDevice.isReady())
+      if (this.#chat.connection.virtualDevice.isOthers())
         background(this.#chat.scene.ready.awaitBinding(), 'wait for the phone')
       return false
     }

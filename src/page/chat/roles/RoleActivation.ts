@@ -32,8 +32,7 @@ export class RoleActivation {
     await virtualDevice.ensureVirtualDeviceForCurrentUser()
     if (signal?.aborted) return false
     // Words to the role would become the guest's.
-    if (virtualDevice.boundUserId && !virtualDevice.isReady())
-      throw new Error('虚拟设备未同步完成，无法激活角色')
+    if (virtualDevice.isOthers()) throw new Error('虚拟设备未同步完成，无法激活角色')
     const device = { toySn: connection.getToySn(), userToyId: connection.getUserToyId() }
     const isActivated = UserCenter.isLogin()
       ? await this.activateRole(device, roleId, signal)

@@ -31,8 +31,8 @@ export class ReadyIntake {
   readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake>
   readonly #binding = new Watch({ every: ASK_AGAIN_AFTER })
-  /** The user to whom the phone should have been bound long ago. */
-  lateFor: Id = ''
+  /** Token of the session to whose user the phone should have been bound long ago. */
+  lateSession = ''
 
   constructor(chat: ChatInScene, scene: Scene, model: ChatScreenModel) {
     this.#chat = chat
@@ -118,8 +118,8 @@ export class ReadyIntake {
         return false
       }
       background(virtualDevice.syncDeviceManager(), 'name the phone')
-      // The server may have named a role of theirs meanwhile.
-      if (!this.#handshake.ready) {
+      // The server may have named a role of theirs meanwhile. One that was chosen here isn't active yet.
+      if (!this.#handshake.ready || !this.#model.currentRoleId) {
         socket.sendReadyNew()
         this.#scene.requests.waitForScenePush()
       }
@@ -130,18 +130,17 @@ export class ReadyIntake {
   /** Tells the user why there is no role, lets them get at the menu, and asks the server to try again. */
   async #bindAnew() {
     const { binding, coldStart, virtualDevice } = this.#chat.connection
-    const userId = UserCenter.userId()
     runInAction(() => {
-      this.lateFor = userId
+      this.lateSession = UserCenter.authToken()
       coldStart.finish()
       this.#chat.roles.showNoRole()
     })
-    await binding.bindAnew(virtualDevice.toySn, userId)
+    await binding.bindAnew(virtualDevice.toySn, UserCenter.userId())
   }
 
   /** No role can be active, because the phone still isn't bound to the user. */
   get isStuck() {
-    const isLate = this.lateFor !== '' && sameId(this.lateFor, UserCenter.userId())
+    const isLate = this.lateSession !== '' && this.lateSession === UserCenter.authToken()
     return isLate && !this.#chat.connection.virtualDevice.isReady()
   }
 
