@@ -194,6 +194,8 @@ test('on an Android phone a badge is bought, named, says hello, loses its networ
   await join.click()
   await app.getByTestId('wifi-Lamplighter').click()
   await app.getByPlaceholder('请输入Wi-Fi密码').fill('starlight')
+  // Android opens all pages anew, that of the Bluetooth link, too.
+  await page.getByRole('button', { name: 'Another text size' }).click()
   // The message is visible only briefly: starts to wait before the press.
   const success = app.getByText('网络连接成功').waitFor()
   await app.getByTestId('join').click()
@@ -204,6 +206,7 @@ test('on an Android phone a badge is bought, named, says hello, loses its networ
 
   // The search screen has closed, so the back key leads to the home screen.
   await page.keyboard.press('Escape')
+  await app.getByTestId('scene').click()
   await app.getByTestId('menu').click()
   await app.getByTestId('roles_manager').click()
   await app.getByText('书包').click()

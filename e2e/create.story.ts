@@ -107,7 +107,6 @@ test('an expert is led through four steps, may leave in the middle, and changes 
   await name.fill('Haze')
   // Android opens the editor anew: with this role, not with another new one.
   await page.getByRole('button', { name: 'Another text size' }).click()
-  await next.click()
   await expect.poll(() => name.inputValue()).toBe('Haze')
   await name.fill('Hazel')
   await page.keyboard.press('Escape') // closes the keyboard

@@ -55,11 +55,16 @@ test('in China a role earns cash: a withdrawal whose answer is lost is found, an
   sendFans([person], 40)
   await openScreen(phone, 'MyYuanbaoPage')
   await app.getByTestId('withdraw').click()
+  await app.getByTestId('withdraw-amount').fill('12.50')
   await app.getByTestId('withdraw-method').click()
+  await app.getByTestId('method-wechat').waitFor()
+  // Android opens both pages anew.
+  await page.getByRole('button', { name: 'Another text size' }).click()
   await app.getByTestId('method-wechat').click()
   await app.getByRole('button', { name: 'Allow' }).click()
   await app.getByTestId('method-rebind').waitFor()
   await app.getByTestId('method-confirm').click()
+  await expect.poll(() => app.getByTestId('withdraw-amount').inputValue()).toBe('12.50')
 
   const withdraw = async (amount: string) => {
     await app.getByTestId('withdraw-amount').fill(amount)

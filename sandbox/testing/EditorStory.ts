@@ -102,11 +102,8 @@ export class EditorStory {
     this.isOpen = true
     const { waitingWords } = UserCenter
     Object.assign(UserCenter, { waitingWords: this.#waitingWords })
-    this.editor = new RoleCreateVM(props, {
-      close: () => {
-        this.isOpen = false
-      },
-      scrollToTop() {},
+    this.editor = new RoleCreateVM(props, () => {
+      this.isOpen = false
     })
     this.#end = this.editor.start()
     Object.assign(UserCenter, { waitingWords })

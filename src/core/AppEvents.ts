@@ -32,10 +32,6 @@ export type AppEventPayloads = {
   /** Progress of a script update. */
   OriginCodePushSyncStatusChanged: [{ status: string }]
 
-  /** The user has saved a list of topics for a role in the making; `before` is what it was. */
-  TOPICS_WRITTEN: [
-    { characterNo: string; mode: 'quick' | 'expert'; key: string; before: string[]; topics: string[] },
-  ]
   ROLE_UNLOCK_SUCCESS: [{ roleId: Id }]
   ROLE_DELETED: [{ characterNo: string }]
   ROLE_BIND_STATE_CHANGED: [roleId: Id]

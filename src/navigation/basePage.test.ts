@@ -78,3 +78,39 @@ test('a list that Android has drawn anew beneath another screen hears that it ap
   await settle(stack.pop('detail'))
   expect([before, after]).toEqual([['appeared'], ['appeared', 'reappeared']])
 })
+
+test('a store that a page keeps goes on while Android draws the page anew, and ends when it has closed', async () => {
+  const did: string[] = []
+  class Shop extends basePage {
+    readonly store = this.keeps(() => ({
+      start() {
+        did.push('started')
+        return () => void did.push('ended')
+      },
+    }))
+    _render = () => null
+  }
+  const stack = new NavigationStack(() => Shop)
+  void stack.setRoot('root', { name: 'Home' })
+  void stack.push('root', { id: 'shop', name: 'Shop' })
+  const screen = stack.screen('shop')!
+  const draw = () => {
+    const page = new Shop({ componentId: 'shop', kept: screen.kept })
+    page.componentDidMount()
+    screen.bind(page)
+    return page
+  }
+  const remove = (page: Shop) => {
+    screen.bind(null)
+    page.componentWillUnmount()
+  }
+  const first = draw()
+  remove(first)
+  const second = draw()
+  expect([second.store === first.store, did]).toEqual([true, ['started']])
+  // The closing animation still draws it.
+  void stack.pop('shop')
+  expect(did).toEqual(['started'])
+  remove(second)
+  expect(did).toEqual(['started', 'ended'])
+})

@@ -6,6 +6,7 @@ import { getLayoutScaleWidth, refreshLayoutScale } from '../look/LayoutScale'
 import { Res } from '../look/Res'
 import { safeArea } from '../native/safeArea'
 import { Router } from './Router'
+import { KeptStore } from './toolkit/KeptStore'
 import type { PageOptions } from './toolkit/PageOptions'
 import type { Guard, ScreenInstance } from './toolkit/StackedScreen'
 
@@ -27,7 +28,7 @@ interface Store {
  * read. Overrides of other methods have to call the one of this class.
  */
 export abstract class basePage<Props = object>
-  extends Component<Props & { componentId: string }>
+  extends Component<Props & { componentId: string; kept?: KeptStore }>
   implements ScreenInstance
 {
   /** Name under which the screen is registered. */
@@ -37,6 +38,7 @@ export abstract class basePage<Props = object>
   }
 
   readonly #stores: Store[] = []
+  readonly #starts: (() => (() => void) | undefined)[] = []
   #ends: ((() => void) | undefined)[] = []
 
   abstract _render(): ReactNode
@@ -44,6 +46,19 @@ export abstract class basePage<Props = object>
   /** Starts a store when the screen is mounted, and ends it when the screen is unmounted. */
   protected runs<Own extends Store>(store: Own): Own {
     this.#stores.push(store)
+    this.#starts.push(() => store.start?.())
+    return store
+  }
+
+  /**
+   * Like `runs`, for one store that lives until the screen closes, also if Android closes and opens all views anew
+   * meanwhile: a screen over this one may hand it something.
+   */
+  protected keeps<Own extends Store>(make: () => Own): Own {
+    const { kept = new KeptStore() } = this.props
+    const store = kept.take(make)
+    this.#stores.push(store)
+    this.#starts.push(kept.start)
     return store
   }
 
@@ -51,7 +66,7 @@ export abstract class basePage<Props = object>
   start?(): () => void
 
   override componentDidMount() {
-    this.#ends = [...this.#stores.map(store => store.start?.()), this.start?.()]
+    this.#ends = [...this.#starts.map(start => start()), this.start?.()]
   }
   override componentWillUnmount() {
     for (const end of this.#ends.splice(0).reverse()) end?.()

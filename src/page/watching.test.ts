@@ -47,11 +47,10 @@ async function begunRole(story: EditorStory) {
 
 /** Opens the role's editor, and does some work in it once the role is loaded. */
 function editing(characterNo: string, work: (editor: RoleCreateVM) => void = () => {}) {
-  const screen = { close() {}, scrollToTop() {} }
   const watched = {
     editor: undefined as unknown as RoleCreateVM,
     open() {
-      const editor = new RoleCreateVM({ characterNo, createMode: 'expert' }, screen)
+      const editor = new RoleCreateVM({ characterNo, createMode: 'expert' }, () => {})
       watched.editor = editor
       const end = editor.start()
       when(

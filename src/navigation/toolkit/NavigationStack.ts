@@ -287,10 +287,12 @@ export class NavigationStack {
     // Reported before the change, because the screen has to be mounted when it hears that it disappears.
     if (isGone) this.#leave()
     const seen = this.#seen
+    const before = this.screens
     runInAction(() => {
       this.isAnimated = isAnimated
       this.branches = branches
     })
+    for (const screen of before) if (!this.screens.includes(screen)) screen.close()
     if (this.#seen !== seen) this.#moves++
     return new Promise(resolve => this.#waiting.push(resolve))
   }

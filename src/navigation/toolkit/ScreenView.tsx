@@ -6,6 +6,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { observer } from '../../look/observer'
 import { Palette } from '../../look/Palette'
 import { Boundary } from './Boundary'
+import type { KeptStore } from './KeptStore'
 import { Heard, Layers, ScreenContext } from './Layers'
 import type { StackedScreen } from './StackedScreen'
 import { TopBar } from './TopBar'
@@ -27,14 +28,18 @@ interface ScreenViewProps {
 /** Renders one screen: its top bar, if it has one, its content, and the layers over it. */
 export const ScreenView = observer(({ screen, isInFront }: ScreenViewProps) => {
   const { topBar, layout } = screen.options
-  const Screen = screen.component as ComponentType<{ componentId: string; ref: Ref<unknown> }>
+  const Screen = screen.component as ComponentType<{
+    componentId: string
+    kept: KeptStore
+    ref: Ref<unknown>
+  }>
   return (
     <ScreenContext value={screen}>
       <View testID={screen.name} style={[styles.fill, { backgroundColor: layout?.componentBackgroundColor }]}>
         <Heard screen={screen} isInFront={isInFront}>
           {topBar?.visible && <TopBar screen={screen} />}
-          <Boundary screen={screen.name} failure={failure}>
-            <Screen {...screen.passProps} componentId={screen.id} ref={screen.bind} />
+          <Boundary screen={screen.name} failure={failure} onFailure={screen.kept.drop}>
+            <Screen {...screen.passProps} componentId={screen.id} kept={screen.kept} ref={screen.bind} />
           </Boundary>
         </Heard>
         <Layers screen={screen} isInFront={isInFront} />

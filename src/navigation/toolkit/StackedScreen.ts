@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, observableShallow } from 'mobx'
 import type { Component, ReactNode } from 'react'
+import { KeptStore } from './KeptStore'
 import { mergeOptions, type PageOptions } from './PageOptions'
 
 /** A registered screen that is to be opened, with its props. Without an `id` it gets a new one. */
@@ -32,8 +33,6 @@ export interface ScreenInstance {
   /** True disables the swipe to go back: the screen asks or saves first. */
   readonly isGuarded?: boolean
   readonly wayOut?: Guard
-  /** Further props for the next instance, if the system draws the screen anew: what this one has created. */
-  readonly created?: object
 }
 
 /** A component that renders a screen. Its options may depend on the props with which it is opened. */
@@ -55,8 +54,8 @@ export class StackedScreen {
   readonly id: string
   readonly name: string
   readonly component: ScreenClass
-  /** The props with which the screen opens, without its id. */
-  passProps?: object
+  /** The props with which the screen was opened, without its id. */
+  readonly passProps?: object
   options: PageOptions
   /** Open layers, the newest last. */
   layers = new Map<string, Layer>()
@@ -66,6 +65,8 @@ export class StackedScreen {
    * screen anew: if it is visible, the new instance hears so at once.
    */
   isShown?: boolean = undefined
+  readonly kept = new KeptStore()
+  #isClosed = false
 
   constructor(
     id: string,
@@ -89,6 +90,7 @@ export class StackedScreen {
         passProps: false,
         instance: observableRef,
         isShown: false,
+        kept: false,
         options: observableRef,
         layers: observableShallow,
       },
@@ -139,9 +141,15 @@ export class StackedScreen {
   }
 
   bind(instance: unknown) {
-    if (!instance) this.passProps = { ...this.passProps, ...this.instance?.created }
     this.instance = instance as ScreenInstance | null
+    if (this.#isClosed && !instance) this.kept.drop()
     if (this.isShown) this.instance?.componentDidAppear?.()
+  }
+
+  /** The screen has left the stack. It may still be drawn, until its animation has ended. */
+  close() {
+    this.#isClosed = true
+    if (!this.instance) this.kept.drop()
   }
 
   /** Passes the back key to the newest layer that isn't closing, or to the screen. Returns whether it was handled. */

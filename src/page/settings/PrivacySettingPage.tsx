@@ -15,7 +15,7 @@ export class PrivacySettingPage extends basePage {
   static override pageName = 'PrivacySettingPage'
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '隐私设置' }
 
-  readonly #contact = this.runs(new ServerRecord(askForContact))
+  readonly #contact = this.keeps(() => new ServerRecord(askForContact))
 
   #change = () => {
     if (MarketConfig.isGlobal)

@@ -23,14 +23,15 @@ export class BluetoothProvisionPage extends basePage {
   static override pageName = 'BluetoothProvisionPage'
   static override options = { ...DAY, eventTitle: '蓝牙配网' }
 
-  readonly #vm = this.runs(
-    new BadgeProvision(bound => {
-      if (!bound) return this.handlerBack()
-      const { serialNumber } = bound
-      Router.closeScreen(this.props.componentId, false, () =>
-        Router.gotoPage('DeviceConnectPage', { serialNumber }),
-      )
-    }),
+  readonly #vm = this.keeps(
+    () =>
+      new BadgeProvision(bound => {
+        if (!bound) return this.handlerBack()
+        const { serialNumber } = bound
+        Router.closeScreen(this.props.componentId, false, () =>
+          Router.gotoPage('DeviceConnectPage', { serialNumber }),
+        )
+      }),
   )
 
   get #heading() {

@@ -25,7 +25,7 @@ export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> 
   static override pageName = 'NetworkSettingPage'
   static override options = { ...DAY, eventTitle: '网络设置页面' }
 
-  readonly #vm = this.runs(new NetworkSettings(this.props))
+  readonly #vm = this.keeps(() => new NetworkSettings(this.props))
 
   /** Skips the Bluetooth search that opened this page. */
   override leave() {

@@ -33,7 +33,7 @@ export class BadgeShop {
   deliveryAddress?: DeliveryAddress = undefined
   payType: 'alipay' | 'wechatPay' = 'alipay'
   purchaseLink = ''
-  #life = new Scope()
+  readonly #life = new Scope()
   readonly #link = new Latest()
   #isOpening = false
 
@@ -41,9 +41,7 @@ export class BadgeShop {
     makeAutoObservable(this, { deliveryAddress: observableRef }, { autoBind: true })
   }
 
-  /** Can start again after its end. */
   start() {
-    this.#life = new Scope()
     this.#life.own(this.#link.cancel)
     this.#life.own(keepLoaded(() => this.purchaseLink || this.reappeared()))
     return this.#life.end

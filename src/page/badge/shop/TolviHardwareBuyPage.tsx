@@ -15,16 +15,11 @@ const HEIGHTS = [1125, 1962, 1938, 2055, 1806, 2390, 1980, 1950, 1538, 2007, 227
 const WIDTH = 1125
 
 /** Presents the badge and sells it. */
-export class TolviHardwareBuyPage extends basePage<{ shop?: BadgeShop }> {
+export class TolviHardwareBuyPage extends basePage {
   static override pageName = 'TolviHardwareBuyPage'
   static override options = { eventTitle: '购买Tolvi硬件' }
 
-  readonly #vm = this.runs(this.props.shop ?? new BadgeShop())
-
-  /** The page over this one hands its address to the same shop. */
-  get created() {
-    return { shop: this.#vm }
-  }
+  readonly #vm = this.keeps(() => new BadgeShop())
 
   _render() {
     const vm = this.#vm

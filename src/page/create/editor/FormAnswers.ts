@@ -1,6 +1,5 @@
 import dayjs from 'dayjs'
-import { compareStructural as isSame, makeAutoObservable, when } from 'mobx'
-import { appEvents } from '../../../core/AppEvents'
+import { compareStructural as isSame, makeAutoObservable } from 'mobx'
 import { isRecord } from '../../../core/isRecord'
 import { Router } from '../../../navigation/Router'
 import { isSupportedVoiceLanguage } from '../../../services/dialogue/DialogueLanguage'
@@ -12,7 +11,6 @@ import type { Overlays } from './Overlays'
 import type { RoleCreateModel } from './RoleCreateModel'
 import type { RoleVoices } from './RoleVoices'
 
-const topicsOf = (answer: unknown) => (Array.isArray(answer) ? (answer as string[]) : [])
 const listOf = (answer: unknown) => (Array.isArray(answer) ? (answer as RoleFormOption[]) : [])
 
 /** Reads and changes answers, depending on the type of their field. */
@@ -89,31 +87,20 @@ export class FormAnswers {
   }
 
   onTopic({ key, label = '' }: RoleFormField) {
+    const topicsOf = (answer: unknown) => (Array.isArray(answer) ? (answer as string[]) : [])
+    const { forms, creationMode } = this.#model
     // The editor may go over to the other form while the page is open.
-    const { forms, creationMode: mode, characterNo } = this.#model
-    const before = topicsOf(forms[mode].answers[key])
+    const form = forms[creationMode]
+    const list = topicsOf(form.answers[key])
     Router.gotoPage('CustomTopicPage', {
       title: label,
-      of: `${characterNo} ${key}`,
-      list: before,
-      // An event, since Android may have closed this editor and opened it anew.
-      saveCallback: topics => appEvents.emit('TOPICS_WRITTEN', { characterNo, mode, key, before, topics }),
-    })
-  }
-
-  /** Call while the editor is open. Returns the function that ends this. */
-  takeTopics() {
-    return appEvents.on('TOPICS_WRITTEN', ({ characterNo, mode, key, before, topics }) => {
-      const model = this.#model
-      // A new role may have got its number meanwhile.
-      if (characterNo && characterNo !== model.characterNo) return
-      const take = () => {
-        const form = model.forms[mode]
-        // Another phone may have changed the list while the page was open.
+      of: `${this.#model.characterNo} ${key}`,
+      list,
+      // Another phone may have changed the list while the page was open.
+      saveCallback: written => {
         const now = topicsOf(form.answers[key])
-        form.change({ [key]: isSame(now, before) ? topics : mergeLists(now, topics, before) })
-      }
-      when(() => model.status === 'ready', take)
+        form.change({ [key]: isSame(now, list) ? written : mergeLists(now, written, list) })
+      },
     })
   }
 

@@ -1,4 +1,3 @@
-import { type ComponentRef, createRef } from 'react'
 import { Dimensions, Image, ScrollView, View } from 'react-native'
 import guide from '../../../assets/create/guide.png'
 import save from '../../../assets/create/save.png'
@@ -40,18 +39,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
   static override options = { eventTitle: '创建角色' }
 
   override state: State = { room: 0 }
-  readonly #scroll = createRef<ComponentRef<typeof ScrollView>>()
-  readonly #editor = this.runs(
-    new RoleCreateVM(this.props, {
-      close: this.handlerBack,
-      scrollToTop: () => this.#scroll.current?.scrollTo({ y: 0, animated: true }),
-    }),
-  )
-
-  get created() {
-    const { characterNo, creationMode: createMode } = this.#editor.model
-    return { characterNo, createMode }
-  }
+  readonly #editor = this.keeps(() => new RoleCreateVM(this.props, this.handlerBack))
 
   _render() {
     const { model } = this.#editor
@@ -177,7 +165,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
         </EmptyView>
       )
     return (
-      <FormScroll ref={this.#scroll} room={this.state.room} contentContainerStyle={styles.form}>
+      <FormScroll ref={this.#editor.scroll} room={this.state.room} contentContainerStyle={styles.form}>
         {model.status === 'ready' ? this.#form() : <LateSpinner color={Palette.text} />}
       </FormScroll>
     )

@@ -1,4 +1,6 @@
 import { reaction, runInAction } from 'mobx'
+import { type ComponentRef, createRef } from 'react'
+import type { ScrollView } from 'react-native'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
 import { isDamaged } from '../../../core/parseJson'
@@ -34,12 +36,6 @@ import { RoleOutfits } from './RoleOutfits'
 import { RolePrices } from './RolePrices'
 import { RoleVoices } from './RoleVoices'
 
-/** What the store needs from its page. */
-interface RoleCreateScreen {
-  close(): void
-  scrollToTop(): void
-}
-
 /**
  * The role editor: a model, and a part for each task.
  *
@@ -70,11 +66,10 @@ export class RoleCreateVM {
   readonly kept = new KeptWords(this)
   readonly steps = new CreationSteps(this)
   readonly close: () => void
-  readonly scrollToTop: () => void
+  readonly scroll = createRef<ComponentRef<typeof ScrollView>>()
 
-  constructor(props: ConstructorParameters<typeof RoleCreateModel>[0], screen: RoleCreateScreen) {
-    this.close = screen.close
-    this.scrollToTop = screen.scrollToTop
+  constructor(props: ConstructorParameters<typeof RoleCreateModel>[0], close: () => void) {
+    this.close = close
     const { overlays, watch } = this
     const model = new RoleCreateModel(props)
     this.model = model
@@ -94,7 +89,6 @@ export class RoleCreateVM {
     this.open()
     background(this.steps.checkAndShowRoleCreateGuideAlert(), 'look for the guide')
     const close = this.wayOut.start()
-    const stopTaking = this.answers.takeTopics()
     const stopWaiting = onceOnlineAgain(() => {
       if (this.model.status === 'failed') this.open()
       else if (!this.prices.isKnown) void this.prices.load()
@@ -112,13 +106,14 @@ export class RoleCreateVM {
       stop()
       stopRenewing()
       stopWaiting()
-      stopTaking()
       close()
       this.watch.end()
       this.prices.end()
       this.overlays.end()
     }
   }
+
+  scrollToTop = () => this.scroll.current?.scrollTo({ y: 0, animated: true })
 
   retry = () => this.open(toastError)
 

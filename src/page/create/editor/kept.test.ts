@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { begunRole, dressedRole } from '../../../../sandbox/testing/madeRole'
@@ -8,7 +8,6 @@ import * as copies from '../../../native/pictures/jpegCopy'
 import { systemPicker } from '../../../native/pictures/systemPicker'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
-import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
@@ -583,23 +582,6 @@ test.each([
     expect(model.forms.expert.answers.hobbies).toEqual(merged)
   },
 )
-
-test('topics that are saved after Android has opened all screens anew are the role’s', async () => {
-  onTestFinished(AppRestart.keeps(UserCenter.waitingWords))
-  const story = await EditorStory.begin()
-  const { model, answers } = await story.open({ createMode: 'expert' })
-  model.answer('baseInfo_name', 'Hazel')
-  model.answer('hobbies', ['Bees'])
-  const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
-  answers.onTopic({ key: 'hobbies', type: 'topic' })
-  const page = opened.mock.lastCall![1] as Screens['CustomTopicPage']
-  AppRestart.stateChanged('background')
-  const opening = story.open({ createMode: 'expert' })
-  AppRestart.stateChanged('active')
-  page.saveCallback!(['Bees', 'Lamps'])
-  const { forms } = (await opening).model
-  expect(forms.expert.answers).toMatchObject({ baseInfo_name: 'Hazel', hobbies: ['Bees', 'Lamps'] })
-})
 
 test('words that waited on this phone don’t replace newer ones from another phone without a word', async () => {
   const story = await EditorStory.begin()

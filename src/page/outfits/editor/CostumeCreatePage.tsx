@@ -24,11 +24,7 @@ import { EditorSheets } from './EditorSheets'
 export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
   static override pageName = 'CostumeCreatePage'
 
-  readonly #vm = this.runs(new CostumeCreateVM(this.props, this.handlerBack))
-
-  get created() {
-    return { clothData: this.#vm.cloth }
-  }
+  readonly #vm = this.keeps(() => new CostumeCreateVM(this.props, this.handlerBack))
 
   _render() {
     const vm = this.#vm
