@@ -5,7 +5,7 @@ import { NoRoom } from '../native/files/NoRoom'
 import { HostTooOld } from '../native/host/tooOld'
 import { nativeToast } from '../native/toast'
 import { NoAnswer, Refusal } from './requests/ApiResponse'
-import { toast, toastError } from './Toast'
+import { forgetTold, toast, toastError, toastLoadError } from './Toast'
 
 const shown: string[] = []
 
@@ -48,4 +48,13 @@ test('Chinese texts of the code are translated, finished ones are not, and nothi
   toast('')
   toast(undefined)
   expect(shown).toEqual(['Male', '男'])
+})
+
+test('busy servers are told once for a screen, and again to who has pressed something since', () => {
+  const busy = new NoAnswer({ code: 500, message: 'Busy' })
+  for (const _request of [1, 2]) toastLoadError(busy)
+  expect(shown).toEqual(['Busy'])
+  forgetTold()
+  for (const _request of [1, 2]) toastLoadError(busy)
+  expect(shown).toEqual(['Busy', 'Busy'])
 })

@@ -78,9 +78,15 @@ let untold: Scope | undefined
 /** People were told that the line is lost. */
 let isLossKnown = false
 
-/** Called when a server has responded, and for each press: who has pressed something waits for it. */
+/** Called when a server has responded. */
 export function forgetLoss(): void {
   isLossKnown = false
+}
+
+/** Called for each press: who has pressed something waits for it, and is told why it fails. */
+export function forgetTold(): void {
+  forgetLoss()
+  toldAt.clear()
 }
 
 /** For what somebody has pressed: tells at once. */
@@ -104,8 +110,8 @@ function logError(error: unknown) {
 /**
  * For what a screen loads by itself, and loads again once the phone is back online. Without a response it waits for
  * three seconds, and tells nothing if the phone is back by then. Each loss is told once: on a train the phone may be
- * online many times before anything gets through. Other failures are told unless people have just read the same words. A
- * loader that a button starts, too, takes `tell` from its caller.
+ * online many times before anything gets through. Other failures are told unless people have just read the same words,
+ * and pressed nothing since. A loader that a button starts, too, takes `tell` from its caller.
  */
 export function toastLoadError(error: unknown, fallback?: string): void {
   if (!isUnheard(error)) {

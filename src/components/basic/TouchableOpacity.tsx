@@ -1,6 +1,6 @@
 import { type ComponentProps, type ComponentRef, useState } from 'react'
 import { type LayoutChangeEvent, TouchableOpacity as PlainTouchableOpacity } from 'react-native'
-import { forgetLoss } from '../../services/Toast'
+import { forgetTold } from '../../services/Toast'
 import { useMeantPress } from './useMeantPress'
 
 /** Native touchables ignore `role`: use `accessibilityRole`. */
@@ -23,7 +23,7 @@ const missing = (length: number) => (length > 0 ? Math.max(0, (FINGERTIP - lengt
 export function TouchableOpacity({ onPress, meaning, replaces, ...props }: Props) {
   const { isNew, touch, press } = useMeantPress(
     event => {
-      forgetLoss()
+      forgetTold()
       onPress?.(event)
     },
     meaning,
