@@ -6,6 +6,7 @@ import { isAndroid } from '../../../native/platform'
 import { Router } from '../../../navigation/Router'
 import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
 import { DeviceListService, type UserToyDevice } from '../../../services/devices/DeviceListService'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { PagedList } from '../../../services/lists/PagedList'
 import { PermissionManager } from '../../../services/PermissionManager'
 
@@ -32,6 +33,8 @@ export class DeviceListVM {
     const life = new Scope()
     const load = () => void this.list.load()
     life.own(this.list.start())
+    // An agent is connected at the computer, while the phone sleeps.
+    life.own(keepLoaded(this.list.renew, { isLoaded: true }))
     life.own(appEvents.on('EVENT_TOLVI_UNBIND', load))
     life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
     life.own(
