@@ -56,7 +56,7 @@ export abstract class basePage<Props = object>
    */
   protected keeps<Own extends Store>(make: () => Own): Own {
     const { kept = new KeptStore() } = this.props
-    const store = kept.take(make)
+    const store = kept.take(this.constructor, make)
     this.#stores.push(store)
     this.#starts.push(kept.start)
     return store

@@ -5,11 +5,14 @@ interface Runnable {
 
 /** The store of a screen that goes on while the system draws the screen anew. It ends when the screen has closed. */
 export class KeptStore {
+  #page?: unknown
   #store?: Runnable
   #end?: () => void
 
-  /** Returns the store of the instance before, if there was one. */
-  take<Store extends Runnable>(make: () => Store): Store {
+  /** Returns the store of the page's last instance, if there was one. A changed source makes `page` another class. */
+  take<Store extends Runnable>(page: unknown, make: () => Store): Store {
+    if (page !== this.#page) this.drop()
+    this.#page = page
     this.#store ??= make()
     return this.#store as Store
   }
