@@ -108,6 +108,8 @@ export class Darkroom {
   readonly #running = new Map<string, Promise<Uint8Array | undefined>>()
   /** First frames, by the picture's key. */
   readonly #begun = new Map<string, { first: Uint8Array; room: Room }>()
+  /** People on films, by their picture's key: finding them takes as long as half of a film. */
+  readonly #sitters = new Map<string, Sitter>()
 
   constructor(storage: Storage, cast: Cast) {
     this.#storage = storage
@@ -161,19 +163,20 @@ export class Darkroom {
     return begun
   }
 
+  async #sitter(of: string) {
+    const picture = this.#sitters.has(of) ? undefined : await this.read(of)
+    if (picture) this.#sitters.set(of, sitterOn(picture))
+    return this.#sitters.get(of)
+  }
+
   async #film([key = '', id, outfit, seconds, take, shape, guest, type]: string[]) {
     const role = this.#cast.find(id)
     const worn = role?.outfits[Number(outfit)]?.cutout
-    const own = worn?.startsWith('/storage/') && (await this.read(worn.slice('/storage/'.length)))
+    const own = worn?.startsWith('/storage/') ? await this.#sitter(worn.slice('/storage/'.length)) : undefined
     const place = this.#cast.files.read(own ? TOWN : (worn?.replace('cutout.webp', 'together.jpg') ?? ''))
-    const portrait = guest && (await this.read(guest))
-    if (!place || (guest && !portrait)) return
-    const scene = {
-      place,
-      role: own ? sitterOn(own) : undefined,
-      guest: portrait ? sitterOn(portrait) : undefined,
-      shape: shape as Shape,
-    }
+    const visitor = guest ? await this.#sitter(guest) : undefined
+    if (!place || (guest && !visitor)) return
+    const scene = { place, role: own, guest: visitor, shape: shape as Shape }
     if (type === 'png') {
       // The film is usually requested next.
       background(this.read(key.replace(/png$/, 'mp4')), 'make a film')

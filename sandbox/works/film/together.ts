@@ -141,17 +141,24 @@ export const firstPicture = (scene: Scene): Uint8Array =>
 /** Makes a film of the role, with the user if there is a `guest`. Each redo starts with another view. */
 export function filmTogether(scene: Scene, seconds: number, take: number): Promise<Uint8Array> {
   const { shape } = scene
-  const inner = drawn(scene)
-  const shots = viewsOf(scene).map(
-    (view): Shot => ({
-      first: keyFrame(planesOf(seen(inner, view, shape))),
-      seconds: VIEW_LASTS,
-      at: time => living(view, shape, time),
-    }),
+  const views = viewsOf(scene)
+  const order = Array.from(
+    { length: Math.ceil(seconds / VIEW_LASTS) },
+    (_, i) => views[(i + take) % views.length]!,
   )
-  const count = Math.ceil(seconds / VIEW_LASTS)
+  const inner = drawn(scene)
+  const shots = new Map(
+    [...new Set(order)].map((view): [View, Shot] => [
+      view,
+      {
+        first: keyFrame(planesOf(seen(inner, view, shape))),
+        seconds: VIEW_LASTS,
+        at: time => living(view, shape, time),
+      },
+    ]),
+  )
   return writeFilm(
     ...SIZES[shape],
-    Array.from({ length: count }, (_, i) => shots[(i + take) % shots.length]!),
+    order.map(view => shots.get(view)!),
   )
 }

@@ -1,5 +1,4 @@
 import { BufferTarget, EncodedPacket, EncodedVideoPacketSource, Mp4OutputFormat, Output } from 'mediabunny'
-import { Scope } from '../../../src/core/Scope'
 import { movedFrame, type Shift } from './movedFrame'
 
 const FRAMES_A_SECOND = 25
@@ -13,12 +12,12 @@ export interface Shot {
   at(seconds: number): Shift
 }
 
-/** Yields to other work after each frame. */
+/** Yields to other work after each frame, without a timer: on a busy computer each one would wait for its turn. */
 async function framesOf({ first, seconds, at }: Shot, width: number, height: number) {
   const frames = [first]
   while (frames.length < Math.round(seconds * FRAMES_A_SECOND)) {
     frames.push(movedFrame(width, height, at(frames.length / FRAMES_A_SECOND)))
-    await new Scope().pause(0)
+    await new Promise(resolve => setImmediate(resolve))
   }
   return frames
 }
