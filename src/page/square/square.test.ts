@@ -10,6 +10,7 @@ import { NoAnswer } from '../../services/requests/ApiResponse'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
 import { withAds } from './ads'
 import { inOrder, SquareVM } from './SquareVM'
+import { CharacterSearchVM } from './search/CharacterSearchVM'
 
 vi.mock('../../config/MarketConfig', async original => {
   const { MarketConfig } = await original<typeof import('../../config/MarketConfig')>()
@@ -169,4 +170,14 @@ test('the phone keeps the first roles for the person who saw them, and for nobod
   server.gender = 'male'
   user.mockReturnValue('2')
   expect(await kept()).toEqual([])
+})
+
+test('nobody reads that nothing was found before the next search is answered', async () => {
+  const vm = new CharacterSearchVM()
+  const answer = vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 200, data: {} })
+  await vm.search('nobody')
+  expect(vm.results.hasMore).toBe(false)
+  answer.mockReturnValue(new Promise(() => {}))
+  void vm.search('fox')
+  expect(vm.results.hasMore).toBe(true)
 })

@@ -71,7 +71,7 @@ export class CharacterSearchVM {
     this.hasSearched = true
     this.#keep([wanted, ...this.historyList.filter(known => known !== wanted)].slice(0, KEPT))
     this.results.change(() => [])
-    await this.results.load()
+    await this.results.replace()
   }
 
   askToClear() {
