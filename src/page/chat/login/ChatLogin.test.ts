@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { SECOND } from '../../../core/time'
 import { nativeToast } from '../../../native/toast'
@@ -308,10 +309,27 @@ test('a new customer who leaves before the server knows them is offered nothing'
   server.answers.getUserInfo = () => late.promise
   UserCenter.didLogin({ userId: 12 }, 'token')
   const checked = chat.login.checkNewCustomerGift()
+  await passTime()
   UserCenter.logout()
   late.resolve({ newCustomer: true })
   await checked
   expect(opened).not.toHaveBeenCalled()
+})
+
+test('a new customer who has chosen before the home is free again isn’t asked once more', async () => {
+  const { chat, server } = await openChat()
+  const opened = vi.spyOn(Router, 'gotoPage').mockImplementation(() => undefined as never)
+  let newCustomer = true
+  server.answers.getUserInfo = () => ({ newCustomer })
+  runInAction(() => (chat.composer.showInputBar = true))
+  UserCenter.didLogin({ userId: 12 }, 'token')
+  const checked = chat.login.checkNewCustomerGift()
+  await passTime()
+  newCustomer = false
+  runInAction(() => (chat.composer.showInputBar = false))
+  await checked
+  expect(opened).not.toHaveBeenCalled()
+  UserCenter.logout()
 })
 
 test('a role that is being looked for does not take the place of the one that a new customer chooses', async () => {

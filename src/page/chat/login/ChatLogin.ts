@@ -129,6 +129,10 @@ export class ChatLogin {
   async checkNewCustomerGift(): Promise<void> {
     if (UserCenter.isNotLogin() || this.#isCustomerKnown) return
     const isSameUser = UserCenter.since()
+    const isFree = () => this.#chat.isSceneFree
+    // The gift page may be open already, and the choice be made there: Android draws the home beneath it anew, too.
+    await when(isFree)
+    if (!isSameUser() || this.#isCustomerKnown) return
     const user = await requireUser().catch(error => {
       // No message when offline: the home asks again.
       if (!(error instanceof NoAnswer)) toastError(error)
@@ -136,7 +140,7 @@ export class ChatLogin {
     if (!user || !isSameUser() || this.#isCustomerKnown) return
     this.#isCustomerKnown = true
     if (!user.newCustomer) return
-    await when(() => this.#chat.isSceneFree)
+    await when(isFree)
     if (isSameUser()) this.pushNewCustomerGiftPage()
   }
 
