@@ -38,17 +38,25 @@ test('on screens of all sizes, upright and lying, the home has room for all its 
   await app.getByTestId('interaction').waitFor()
   await page.setViewportSize({ width: 1500, height: 1300 })
   const home = app.getByTestId('ChatPage')
+  const resize = async (width: number, height: number) => {
+    const size = { width: `${width}px`, height: `${height}px` }
+    await page.locator('iframe').evaluate((frame, given) => Object.assign(frame.style, given), size)
+    await expect.poll(() => home.evaluate(view => view.clientWidth)).toBe(width)
+  }
   for (const [width, height] of [
     [320, 568],
     [375, 667],
     [430, 932],
     [1180, 820],
-  ]) {
-    const size = { width: `${width}px`, height: `${height}px` }
-    await page.locator('iframe').evaluate((frame, given) => Object.assign(frame.style, given), size)
-    await expect.poll(() => home.evaluate(view => view.clientWidth)).toBe(width)
+  ] as const) {
+    await resize(width, height)
     expect(await home.evaluate(covered), `${width} × ${height}`).toEqual([])
   }
+  // Half a phone's screen, with the role panel open.
+  await resize(360, 380)
+  await app.getByTestId('current-role').click()
+  await app.getByTestId('role-panel').waitFor()
+  await expect.poll(() => home.evaluate(covered)).toEqual([])
   stage.sandbox.trouble.habits = []
   await page.context().close()
 })

@@ -135,7 +135,7 @@ interface PlacesProps {
 
 /**
  * A column between the top bar, or the open role panel, and the role's words. On a low screen further columns stand at
- * both edges, so that the role's face stays free. In half a screen they get narrower.
+ * both edges, so that the role's face stays free. In half a screen they get narrower, and make way for the role panel.
  */
 const Places = observer(function Places({ measures, isPanelOpen, children }: PlacesProps) {
   const insets = safeArea.getInsets()
@@ -152,16 +152,19 @@ const Places = observer(function Places({ measures, isPanelOpen, children }: Pla
   // Captions are wider than icons; the edge aligns the icons with the menu button.
   const width = Math.min(W(WIDTH), Math.floor((measures.width / 2 - W(EDGE)) / columns))
   const placed = Children.map(actions, action => <View style={{ width }}>{action}</View>)
+  const opacity = useFading(isPanelOpen)
   return (
     <View style={styles.screen}>
       {/* The view lets touches through: on Android an image alone would keep them from the scene. */}
       <View style={styles.shadow}>
         <Image source={shadow} style={styles.shadowPicture} />
       </View>
-      <Animated.View style={[styles.places, { top, bottom, opacity: useFading(isPanelOpen) }]}>
-        <View style={[styles.edge, { rowGap }]}>{placed.slice(0, atLeft)}</View>
-        <View style={[styles.edge, styles.right, { rowGap }]}>{placed.slice(atLeft)}</View>
-      </Animated.View>
+      {(!isPanelOpen || room >= W(ACTION)) && (
+        <Animated.View style={[styles.places, { top, bottom, opacity }]}>
+          <View style={[styles.edge, { rowGap }]}>{placed.slice(0, atLeft)}</View>
+          <View style={[styles.edge, styles.right, { rowGap }]}>{placed.slice(atLeft)}</View>
+        </Animated.View>
+      )}
     </View>
   )
 })
