@@ -17,10 +17,12 @@ async function choosePicture({ page, app }: Phone, place: string) {
 }
 
 /** Enters a long text in the full-screen editor. */
-async function write({ app }: Phone, field: string, text: string) {
+async function write({ app }: Phone, field: string, text: string, meanwhile = async () => {}) {
   await app.getByTestId(field).click()
   const editor = app.getByTestId('TextInputModal')
   await editor.getByRole('textbox').fill(text)
+  await meanwhile()
+  await expect.poll(() => editor.getByRole('textbox').inputValue()).toBe(text)
   await editor.getByText('Complete').click()
   await editor.waitFor({ state: 'detached' })
 }
@@ -99,14 +101,15 @@ test('an expert is led through four steps, may leave in the middle, and changes 
   finishWorks([person])
   const next = app.getByTestId('step-next')
   await next.click()
-  await write(phone, 'persona-notes', 'Her name is Hazel, 31 years old. She mends lamps.')
+  const openAnew = () => page.getByRole('button', { name: 'Another text size' }).click()
+  await write(phone, 'persona-notes', 'Her name is Hazel, 31 years old. She mends lamps.', openAnew)
 
   // Leaves the form, and continues with the saved draft.
   await app.getByTestId('persona-expand').click()
   const name = app.getByTestId('field-baseInfo_name')
   await name.fill('Haze')
   // Android opens the editor anew: with this role, not with another new one.
-  await page.getByRole('button', { name: 'Another text size' }).click()
+  await openAnew()
   await expect.poll(() => name.inputValue()).toBe('Haze')
   await name.fill('Hazel')
   await page.keyboard.press('Escape') // closes the keyboard

@@ -52,7 +52,7 @@ const OpenOverlay = observer(function OpenOverlay({
     case 'text':
       return (
         <TextInputModal
-          value={overlay.value}
+          value={overlay.value()}
           placeholder={overlay.placeholder}
           maxLength={overlay.maxLength}
           onChangeText={overlay.onChangeText}

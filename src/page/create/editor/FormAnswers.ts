@@ -56,13 +56,9 @@ export class FormAnswers {
 
   /** Long texts are edited in a modal. */
   onMultiInput(field: RoleFormField) {
-    const { text } = this
     this.#overlays.show({
       kind: 'text',
-      // Read again whenever it changes: the answer may come from another phone while the modal is open.
-      get value() {
-        return text(field.key)
-      },
+      value: () => this.text(field.key),
       placeholder: field.placeholder,
       maxLength: Number(field.maxLength) || undefined,
       onChangeText: text => this.onInputChanged(field, text),

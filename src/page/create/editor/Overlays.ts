@@ -19,7 +19,8 @@ export type Overlay =
   | { kind: 'sheet'; options: SheetOption[] }
   | {
       kind: 'text'
-      value: string
+      /** Returns the current text: another phone may change it, and Android may draw the open modal anew. */
+      value(): string
       placeholder?: string
       maxLength?: number
       onChangeText(text: string): void

@@ -49,7 +49,7 @@ export class PersonaWriter {
   onTextInput() {
     this.#editor.overlays.show({
       kind: 'text',
-      value: this.customText,
+      value: () => this.customText,
       placeholder: t('roleCreate.input.custom_profile_placeholder'),
       onChangeText: text => this.setText(text),
     })

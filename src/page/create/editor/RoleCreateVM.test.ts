@@ -122,7 +122,7 @@ test('the first guide interrupts nobody who writes: it comes with the next role'
   story.sandbox.remote.roleCreateAlertMessage = 'Here is how.'
   story.sandbox.trouble.latency = 2000
   const { overlays, alert } = await story.open()
-  overlays.show({ kind: 'text', value: '', onChangeText() {} })
+  overlays.show({ kind: 'text', value: () => '', onChangeText() {} })
   await story.pass(5000)
   expect(alert.isShown).toBe(false)
   await story.open()
