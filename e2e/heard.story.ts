@@ -37,6 +37,11 @@ test.each(['ios', 'android'] as const)(
     const covers = () => new Map(tree.views.map(view => [view.tag, isHidden(system, view)]))
     const invalid = 'Enter a valid email address.'
     const news = () => announced.splice(0)
+    /** Buttons of both dialogs lie in the same place: a second tap at once wouldn't count. */
+    const press = async (id: string) => {
+      await phone.pause(400)
+      await phone.press(id)
+    }
     try {
       await phone.shown('home-guide')
       await phone.press('scene')
@@ -54,19 +59,19 @@ test.each(['ios', 'android'] as const)(
       expect(changed.map(({ props }) => props.collapsable)).toEqual([false])
 
       tree.send('global-login-email', 'topChange', { text: 'nobody', eventCount: 1 })
-      await phone.press('global-login-continue')
+      await press('global-login-continue')
       await hear('PrivacyAgreementModal')
       expect(news()).toEqual(['User Agreement and Privacy Policy'])
-      await phone.press('dialog-confirm')
+      await press('dialog-confirm')
       await hear('global-login-continue')
       await expect.poll(news).toEqual([invalid])
-      await phone.press('global-login-continue')
+      await press('global-login-continue')
       await expect.poll(news).toEqual([invalid])
 
       // What has changed beneath is announced on the return, and never again.
       await phone.shown('offline')
       expect(announced).toEqual([])
-      await phone.press('global-login-close')
+      await press('global-login-close')
       await hear('login')
       await expect.poll(news).toEqual([tree.textOf('offline')])
       await expect.poll(() => tree.find('LoginModal')).toBeUndefined()

@@ -35,6 +35,8 @@ test(
     expect(UserCenter.isLogin()).toBe(true)
     UserCenter.logout()
     expect(await files.list(`${files.documents}/chat_logs`)).toHaveLength(1)
+    // Code that loads only after the test fails, and is logged.
+    await vi.dynamicImportSettled()
   },
   PATIENCE,
 )
