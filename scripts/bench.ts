@@ -26,17 +26,16 @@ const MEASURES: Record<string, (site: string) => Promise<Row[]>> = {
   roles,
 }
 
-/** Aligns the columns of a table. */
-function print(table: string[][]) {
-  const widths = table[0]!.map((_, column) => Math.max(...table.map(line => line[column]!.length)))
-  for (const line of table)
-    console.log(
-      line
-        .map((word, column) => word.padEnd(widths[column]!))
-        .join('   ')
-        .trimEnd(),
-    )
-}
+/** Characters of each column but the last. */
+const WIDTHS = [38, 36, 42, 22]
+
+const print = (...columns: string[]) =>
+  console.log(
+    columns
+      .map((word, column) => word.padEnd(WIDTHS[column] ?? 0))
+      .join('  ')
+      .trimEnd(),
+  )
 
 const goalOf = ({ goal, isReached }: Row) => (goal ? `${isReached ? '✓' : '✗'} ${goal}` : '')
 
@@ -49,10 +48,14 @@ await explained(async () => {
   console.info = () => {}
   const site = await build('web')
   console.log(await machine(site))
-  const rows: Row[] = []
-  for (const name of asked.length ? asked : Object.keys(MEASURES)) rows.push(...(await MEASURES[name]!(site)))
-  print([
-    ['', 'the app', 'beside it', 'together', 'goal'],
-    ...rows.map(row => [row.what, row.app, row.beside, row.compared, goalOf(row)]),
-  ])
+  print('', 'the app', 'beside it', 'together', 'goal')
+  // Each result is printed at once: all of them take a quarter of an hour, and one that fails mustn't hide the others.
+  for (const name of asked.length ? asked : Object.keys(MEASURES))
+    try {
+      for (const row of await MEASURES[name]!(site))
+        print(row.what, row.app, row.beside, row.compared, goalOf(row))
+    } catch (error) {
+      process.exitCode = 1
+      print(name, `not measured: ${error instanceof Error ? error.message : error}`)
+    }
 })
