@@ -98,6 +98,17 @@ const readOn = ({ app }: Phone, pageName: string, hasHappened: () => boolean | P
     })
     .toBe(true)
 
+/** Opens the square while its portraits can't be loaded. Afterwards they can. */
+async function openSquareWithoutPictures(phone: Phone) {
+  const { page } = phone
+  const portraits = /\/portrait\./
+  await page.route(portraits, route => route.abort())
+  const lost = page.waitForEvent('requestfailed', request => portraits.test(request.url()))
+  await openScreen(phone, 'SquarePage')
+  await lost
+  await page.unroute(portraits)
+}
+
 test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', async options => {
   const { trouble, cast, moments } = stage.sandbox
   // The home screen below keeps showing its loading animation, which must not hold up the lists.
@@ -128,12 +139,7 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
     await app.getByTestId(pageName).waitFor({ state: 'detached' })
   }
   // Fills the cache: the next time the screen shows the stored roles first.
-  const portraits = /\/portrait\./
-  await page.route(portraits, route => route.abort())
-  const lost = page.waitForEvent('requestfailed', request => portraits.test(request.url()))
-  await openScreen(phone, 'SquarePage')
-  await lost
-  await page.unroute(portraits)
+  await openSquareWithoutPictures(phone)
   const portrait = app
     .getByTestId(/^role-/)
     .first()
@@ -192,12 +198,7 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
 test('pictures that failed load again when their list is pulled down', async () => {
   const phone = await stage.phoneOf()
   const { app, page } = phone
-  const portraits = /\/portrait\./
-  await page.route(portraits, route => route.abort())
-  const lost = page.waitForEvent('requestfailed', request => portraits.test(request.url()))
-  await openScreen(phone, 'SquarePage')
-  await lost
-  await page.unroute(portraits)
+  await openSquareWithoutPictures(phone)
   const role = app.getByTestId(/^role-/).first()
   const { x, y } = (await role.boundingBox())!
   await page.mouse.move(x + 50, y + 50)
