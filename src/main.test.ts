@@ -8,7 +8,7 @@ import { UserCenter } from './services/account/UserCenter'
 vi.mock('./screens', () => ({ screens: { ChatPage: () => () => null }, modals: {} }))
 
 /** Milliseconds; loading the whole app's code takes a while on a busy machine. */
-const PATIENCE = 60_000
+const MAX_WAIT = 60_000
 
 test(
   'the app starts without network and with storage that fails',
@@ -38,5 +38,5 @@ test(
     // Code that loads only after the test fails, and is logged.
     await vi.dynamicImportSettled()
   },
-  PATIENCE,
+  MAX_WAIT,
 )

@@ -42,9 +42,9 @@ import { PushService } from './services/PushService'
 import { finishPurchases } from './services/recharge/finishPurchases'
 import { ApiClient } from './services/requests/ApiClient'
 import { ServiceManager } from './services/requests/ServiceManager'
+import { retryUntilDone } from './services/retryUntilDone'
 import { ChatLog } from './services/saved/ChatLog'
 import { toast } from './services/Toast'
-import { untilDone } from './services/untilDone'
 
 // The app starts in the order of this file.
 configure({ enforceActions: 'always' })
@@ -103,7 +103,7 @@ const links = new DeepLinkSetup({
 links.setupLinking()
 AppRoot.registerTabFinishSetupHandler(links.rootIsSet)
 appEvents.on('APP_STATE_CHANGE', AppRestart.stateChanged)
-AppRestart.keeps(UserCenter.waitingWords)
+AppRestart.keeps(UserCenter.drafts)
 
 // 4. The region, then the last session, then the home screen.
 ServiceManager.afterServiceSet(() => background(openHome(), 'opening the home screen'))
@@ -134,15 +134,15 @@ async function openHome() {
 function goOnline() {
   if (!isHomeShown || !isNetworkReady) return
   // First, so that a newer script can replace one that fails below.
-  if (!AppConfig.IS_DEBUG) untilDone(followUpdates, 'looking for a newer script')
+  if (!AppConfig.IS_DEBUG) retryUntilDone(followUpdates, 'looking for a newer script')
   ApmReporter.setUserID(UserCenter.userId())
   PushService.start({
     openLink: link => links.follow(link, { remotePush: '1' }),
     // This version has no screen for messages.
     openMessages: tellMissing,
   })
-  untilDone(() => KeyedI18n.preload(ApiClient.commonPost), 'loading newer texts')
-  untilDone(lookForHostApp, 'looking for a newer app')
+  retryUntilDone(() => KeyedI18n.preload(ApiClient.commonPost), 'loading newer texts')
+  retryUntilDone(lookForHostApp, 'looking for a newer app')
 }
 
 // Imported here, because the first frame doesn't need their code.

@@ -50,7 +50,7 @@ const VIEWS = Object.fromEntries(
 )
 
 /** An error that only a mistake in the code causes. */
-const MISTAKE = /\b(Type|Reference|Range)Error\b|Invariant Violation|^\[Boundary\]/
+const MISTAKE = /\b(Type|Reference|Range)Error\b|Invariant Violation|^\[ErrorBoundary\]/
 
 /** Returns the names of all modules and views of the host app. */
 export const partsOfHost = (system: OS): string[] => [...modulesOf(system), ...Object.keys(EVENTS).slice(1)]

@@ -1,7 +1,7 @@
 import { BufferSource, Input, MP4 } from 'mediabunny'
 import { expect, test, vi } from 'vitest'
 import { MINUTE } from '../../src/core/time'
-import { keepAddresses } from '../../src/services/values/signedAnew'
+import { reuseSignedUrls } from '../../src/services/values/signedUrls'
 import { giveCommonPast } from '../Past'
 import { Sandbox } from '../Sandbox'
 import { Phone } from '../testing/Phone'
@@ -46,7 +46,7 @@ test('pictures are paid for, made, and paid back when they come to nothing', asy
   await ask('/api/userRoleSchedule/redoMoment', { libraryId: made.libraryId, currentLevel: 2 })
   const { redoResults } = await ask('/api/badge/role/querySelfieGenerateStatus')
   expect(redoResults).toMatchObject([{ libraryId: made.libraryId, success: false }])
-  const { items } = keepAddresses((await feed())[0], made)
+  const { items } = reuseSignedUrls((await feed())[0], made)
   expect([person.diamonds, items]).toEqual([90, made.items])
 })
 

@@ -9,8 +9,8 @@ import { storage } from '../../src/native/files/storage'
 import type { PictureFile } from '../../src/native/pictures/jpegCopy'
 import { nativeToast } from '../../src/native/toast'
 import { RoleCreateVM } from '../../src/page/create/editor/RoleCreateVM'
+import { DraftStore } from '../../src/services/account/DraftStore'
 import { UserCenter } from '../../src/services/account/UserCenter'
-import { WaitingWords } from '../../src/services/account/WaitingWords'
 import { DeviceListService } from '../../src/services/devices/DeviceListService'
 import { ApiClient } from '../../src/services/requests/ApiClient'
 import { ServiceManager } from '../../src/services/requests/ServiceManager'
@@ -34,7 +34,7 @@ export class EditorStory {
   readonly user: Person
   readonly toasts: string[] = []
   /** What this phone keeps for the next time a form opens. */
-  #waitingWords = UserCenter.waitingWords
+  #draftStore = UserCenter.drafts
   isOpen = false
   editor!: RoleCreateVM
   #end = () => {}
@@ -69,7 +69,7 @@ export class EditorStory {
     UserCenter.didLogin({ userId: story.user.id }, story.sandbox.records.startSession(story.user))
     onTestFinished(() => {
       story.#end()
-      UserCenter.waitingWords.clear()
+      UserCenter.drafts.clear()
       const ofMobx = warned.mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))
       if (ofMobx.length) throw new Error(String(ofMobx[0]))
     })
@@ -79,7 +79,7 @@ export class EditorStory {
   /** Returns the same user's other phone. */
   another(): EditorStory {
     const other = new EditorStory(this.sandbox, this.user)
-    other.#waitingWords = new WaitingWords({ isLogin: () => true, id: () => '' })
+    other.#draftStore = new DraftStore({ isLogin: () => true, id: () => '' })
     onTestFinished(() => other.#end())
     return other
   }
@@ -100,13 +100,13 @@ export class EditorStory {
   async open(props: Props = {}) {
     this.close()
     this.isOpen = true
-    const { waitingWords } = UserCenter
-    Object.assign(UserCenter, { waitingWords: this.#waitingWords })
+    const { drafts } = UserCenter
+    Object.assign(UserCenter, { draftStore: this.#draftStore })
     this.editor = new RoleCreateVM(props, () => {
       this.isOpen = false
     })
     this.#end = this.editor.start()
-    Object.assign(UserCenter, { waitingWords })
+    Object.assign(UserCenter, { draftStore: drafts })
     await this.pass()
     return this.editor
   }
@@ -128,7 +128,7 @@ export class EditorStory {
 
   /** Leaves the page like the back button. Resolves once the user has answered all questions. */
   leave = async () => {
-    if (await this.editor.wayOut.mayLeave()) this.close()
+    if (await this.editor.leaveGuard.mayLeave()) this.close()
   }
 
   /** Closes the editor without asking. */
@@ -145,16 +145,16 @@ export class EditorStory {
   async restart() {
     this.#run.isOver = true
     this.#run = { isOver: false }
-    const { waitingWords } = UserCenter
-    await waitingWords.keep()
+    const { drafts } = UserCenter
+    await drafts.keep()
     const place = `waiting_words_${this.user.id}` as const
     const stored = await storage.getItem(place)
     // Only ends the timers: an app that is ended closes no screens.
     this.close()
-    await waitingWords.keep()
+    await drafts.keep()
     if (stored) await storage.setItem(place, stored)
     else await storage.removeItem(place)
-    waitingWords.clear()
+    drafts.clear()
     await UserCenter.setup()
   }
 

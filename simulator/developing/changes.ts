@@ -24,7 +24,7 @@ const KEY = 'place'
 /** Milliseconds until the changed code has loaded and drawn. */
 const REDRAWN = 100
 /** Milliseconds: some fields appear only once a screen has loaded its data, or after a tap. */
-const PATIENCE = 30_000
+const MAX_WAIT = 30_000
 
 /** Returns all fields by test id, label or placeholder; a "+" is added for each further one of the same name. */
 function fields(): Map<string, Field> {
@@ -52,7 +52,7 @@ function write(words: Words) {
       field.dispatchEvent(new InputEvent('input', { bubbles: true }))
     }
   })
-  writing.after(PATIENCE, writing.end)
+  writing.after(MAX_WAIT, writing.end)
 }
 
 const redrawing = new Scope()

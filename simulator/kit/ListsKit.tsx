@@ -22,7 +22,7 @@ function pages(count: number, fails = 0) {
   const list = new PagedList({
     size: 5,
     keyOf: (row: string) => row,
-    ask: async page => {
+    fetchPage: async page => {
       if (refusals-- > 0) throw new Error('No answer')
       return Array.from(
         { length: Math.min(5, Math.max(0, count - (page - 1) * 5)) },

@@ -11,7 +11,7 @@ const FORTH = isAndroid ? 240 : 320
 /**
  * Milliseconds: a busy browser reports the end of an animation seconds late, so after this delay it counts as ended.
  */
-const PATIENCE = 300
+const MAX_WAIT = 300
 /** Decelerates. */
 const EASING = 'cubic-bezier(0.2, 0.85, 0.25, 1)'
 /** How far the screen below moves aside, as a part of its width. */
@@ -40,7 +40,7 @@ function atEnd(motion: Animation, moving: Scope, run: () => void) {
     moving.end()
   }
   motion.onfinish = arrive
-  moving.after(Number(motion.effect!.getTiming().duration) + PATIENCE, arrive)
+  moving.after(Number(motion.effect!.getTiming().duration) + MAX_WAIT, arrive)
 }
 
 /** Animates two screens. Returns the function that ends the animation at once. */

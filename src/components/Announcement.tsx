@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { announce } from '../native/announce'
-import { useIsHeard } from '../navigation/toolkit/Layers'
+import { useIsInteractive } from '../navigation/toolkit/Layers'
 
 interface AnnouncementProps {
   /** Shown elsewhere on the screen. */
@@ -14,7 +14,7 @@ interface AnnouncementProps {
  * returns. A text that is also shown as a toast needs none of this.
  */
 export function Announcement({ text = '', isNews = false }: AnnouncementProps) {
-  const isHeard = useIsHeard()
+  const isHeard = useIsInteractive()
   const known = useRef(isNews ? '' : text)
   useEffect(() => {
     if (text === known.current || (text && !isHeard)) return

@@ -4,8 +4,8 @@ import { observer } from '../look/observer'
 import { Palette } from '../look/Palette'
 import { Res } from '../look/Res'
 import type { ServerRecord } from '../services/lists/ServerRecord'
+import { DelayedSpinner } from './DelayedSpinner'
 import { EmptyView } from './EmptyView'
-import { LateSpinner } from './LateSpinner'
 
 interface LoadFailedProps {
   factor?: number
@@ -28,7 +28,7 @@ export const LoadFailed = ({ factor, style, reason, onRetry }: LoadFailedProps) 
 )
 
 interface NoRecordProps {
-  record: Pick<ServerRecord<unknown>, 'isUnknown' | 'isFailed' | 'reason' | 'known'>
+  record: Pick<ServerRecord<unknown>, 'isPending' | 'isFailed' | 'reason' | 'ensureLoaded'>
   factor?: number
   /** Defaults to loading the record again; for screens that load more than that. */
   onRetry?: () => void
@@ -38,8 +38,8 @@ interface NoRecordProps {
 export const NoRecord = observer(function NoRecord({
   record,
   factor,
-  onRetry = record.known,
+  onRetry = record.ensureLoaded,
 }: NoRecordProps) {
   if (record.isFailed) return <LoadFailed factor={factor} reason={record.reason} onRetry={onRetry} />
-  return record.isUnknown ? <LateSpinner color={Palette.text} /> : null
+  return record.isPending ? <DelayedSpinner color={Palette.text} /> : null
 })

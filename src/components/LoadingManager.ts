@@ -48,7 +48,7 @@ export class LoadingManager {
   }
 
   /** Blocks all touches until `work` settles. Nested calls share the outer overlay. */
-  covering = async <Result>(work: () => Promise<Result>, title?: string): Promise<Result> => {
+  showWhile = async <Result>(work: () => Promise<Result>, title?: string): Promise<Result> => {
     if (this.isLoading()) return work()
     this.show(true, title)
     try {
@@ -58,8 +58,8 @@ export class LoadingManager {
     }
   }
 
-  /** Like `covering`, but shows a failure as a toast instead of rejecting. */
+  /** Like `showWhile`, but shows a failure as a toast instead of rejecting. */
   attempt = async (work: () => Promise<unknown>): Promise<void> => {
-    await this.covering(work).catch(toastError)
+    await this.showWhile(work).catch(toastError)
   }
 }

@@ -19,7 +19,7 @@ import { diskImages } from '../native/pictures/diskImages'
 import { isIOS } from '../native/platform'
 import { aiLogoPlace } from './aiLogoPlace'
 import { DebounceButton, type DebounceButtonProps } from './buttons/DebounceButton'
-import { useNewAttempt } from './useNewAttempt'
+import { useRetryKey } from './useRetryKey'
 
 const SIDE = 40
 const BOX_COLOR = '#F2F3F5'
@@ -94,7 +94,7 @@ export const WWImage = memo(function WWImage({
     wasLoaded: false,
   })
   const { state, wasLoaded } = seen.key === key ? seen : { state: 'loading', wasLoaded: false }
-  const attempt = useNewAttempt(state === 'failed')
+  const attempt = useRetryKey(state === 'failed')
   const [natural, setNatural] = useState(UNKNOWN)
   const [measured, setMeasured] = useState(UNKNOWN)
 

@@ -1,4 +1,4 @@
-import { isMistake } from './isMistake'
+import { isProgrammerError } from './isProgrammerError'
 import { createLog } from './log'
 
 const log = createLog('Scope')
@@ -65,7 +65,7 @@ export class Scope {
         end()
       } catch (error) {
         // Native modules may refuse, too.
-        log[isMistake(error) ? 'fault' : 'error']('a member failed to end', { error })
+        log[isProgrammerError(error) ? 'fault' : 'error']('a member failed to end', { error })
       }
     }
   }

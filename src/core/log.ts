@@ -7,7 +7,7 @@ interface Log {
   error(message: string, facts?: Facts): void
   /**
    * Also reports the error to the app's developers. For code that can only fail through a mistake in the app, and for
-   * errors that are one (`isMistake`).
+   * errors that are one (`isProgrammerError`).
    */
   fault(message: string, facts: Facts & { error: unknown }): void
 }

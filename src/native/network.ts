@@ -2,10 +2,10 @@ import { addNetworkStateListener, getNetworkStateAsync, type NetworkState } from
 import { appEvents } from '../core/AppEvents'
 import { background } from '../core/background'
 import { Emitter } from '../core/Emitter'
-import { inTime } from '../core/inTime'
-import { Latest } from '../core/Latest'
+import { LatestTask } from '../core/LatestTask'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
+import { withTimeout } from '../core/withTimeout'
 
 export interface Connectivity {
   isConnected: boolean
@@ -22,10 +22,10 @@ export interface Network {
 }
 
 /** iPhones that don't know their state answer "offline" after five seconds. */
-const PATIENCE = 4 * SECOND
+const MAX_WAIT = 4 * SECOND
 
 const changes = new Emitter<{ changed: [Connectivity] }>()
-const question = new Latest()
+const question = new LatestTask()
 const gap = new Scope()
 let isListening = false
 /** Undefined until the system has told it. */
@@ -53,7 +53,7 @@ function hear({ isConnected, type }: NetworkState, isAnswer = false) {
 
 const ask = () =>
   question.run(
-    () => inTime(getNetworkStateAsync(), PATIENCE, () => new Error('the system is silent')),
+    () => withTimeout(getNetworkStateAsync(), MAX_WAIT, () => new Error('the system is silent')),
     state => hear(state, true),
   )
 

@@ -177,7 +177,7 @@ test('what the app itself hands over passes whole; a campaign comes along with a
     imageUrl: 'file:///cut.jpg',
     localImagePath: '/cut.jpg',
     diamondValue: 5,
-    hasComeSince: async () => false,
+    wasBoughtMeanwhile: async () => false,
   }
   router.gotoPage('CostumePreviewPage', request)
   router.runURIAction(linkTo('SquarePage', { planChannel: 'spring', x: '1' }), { remotePush: '1' })

@@ -52,7 +52,7 @@ test('a page that has nothing to lose is simply closed', () => {
 })
 
 class List extends basePage<{ heard: string[] }> {
-  readonly store = this.runs({
+  readonly store = this.attachStore({
     appeared: () => this.props.heard.push('appeared'),
     reappeared: () => this.props.heard.push('reappeared'),
   })
@@ -82,7 +82,7 @@ test('a list that Android has drawn anew beneath another screen hears that it ap
 test('a store that a page keeps goes on while Android draws the page anew, and ends when it has closed', async () => {
   const did: string[] = []
   class Shop extends basePage {
-    readonly store = this.keeps(() => ({
+    readonly store = this.retainStore(() => ({
       start() {
         did.push('started')
         return () => void did.push('ended')

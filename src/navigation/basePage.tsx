@@ -6,8 +6,8 @@ import { getLayoutScaleWidth, refreshLayoutScale } from '../look/LayoutScale'
 import { Res } from '../look/Res'
 import { safeArea } from '../native/safeArea'
 import { Router } from './Router'
-import { KeptStore } from './toolkit/KeptStore'
 import type { PageOptions } from './toolkit/PageOptions'
+import { RetainedStore } from './toolkit/RetainedStore'
 import type { Guard, ScreenInstance } from './toolkit/StackedScreen'
 
 /** What a screen calls of its stores. */
@@ -19,8 +19,8 @@ interface Store {
   reappeared?(): void
   /** The screen closes or another one covers it. */
   disappeared?(): void
-  /** For screens with input; see `components/dialogs/WayOut.ts`. */
-  readonly wayOut?: Guard
+  /** For screens with input; see `components/dialogs/LeaveGuard.ts`. */
+  readonly leaveGuard?: Guard
 }
 
 /**
@@ -28,7 +28,7 @@ interface Store {
  * read. Overrides of other methods have to call the one of this class.
  */
 export abstract class basePage<Props = object>
-  extends Component<Props & { componentId: string; kept?: KeptStore }>
+  extends Component<Props & { componentId: string; kept?: RetainedStore }>
   implements ScreenInstance
 {
   /** Name under which the screen is registered. */
@@ -44,18 +44,18 @@ export abstract class basePage<Props = object>
   abstract _render(): ReactNode
 
   /** Starts a store when the screen is mounted, and ends it when the screen is unmounted. */
-  protected runs<Own extends Store>(store: Own): Own {
+  protected attachStore<Own extends Store>(store: Own): Own {
     this.#stores.push(store)
     this.#starts.push(() => store.start?.())
     return store
   }
 
   /**
-   * Like `runs`, for one store that lives until the screen closes, also if Android closes and opens all views anew
+   * Like `attachStore`, for one store that lives until the screen closes, also if Android closes and opens all views anew
    * meanwhile: a screen over this one may hand it something.
    */
-  protected keeps<Own extends Store>(make: () => Own): Own {
-    const { kept = new KeptStore() } = this.props
+  protected retainStore<Own extends Store>(make: () => Own): Own {
+    const { kept = new RetainedStore() } = this.props
     const store = kept.take(this.constructor, make)
     this.#stores.push(store)
     this.#starts.push(kept.start)
@@ -85,8 +85,8 @@ export abstract class basePage<Props = object>
    * The guard of a store with input: it saves or asks before the screen closes, also when a link leads to the home
    * screen.
    */
-  get wayOut(): Guard | undefined {
-    return this.#stores.find(({ wayOut }) => wayOut)?.wayOut
+  get leaveGuard(): Guard | undefined {
+    return this.#stores.find(({ leaveGuard }) => leaveGuard)?.leaveGuard
   }
 
   /**
@@ -94,12 +94,12 @@ export abstract class basePage<Props = object>
    * elsewhere than back; they close by `handlerBack`.
    */
   leave(): void {
-    if (this.wayOut?.isGuarded) background(this.#ask(this.wayOut), 'leaving a screen')
+    if (this.leaveGuard?.isGuarded) background(this.#ask(this.leaveGuard), 'leaving a screen')
     else this.handlerBack()
   }
 
-  async #ask(wayOut: Guard) {
-    if (await wayOut.mayLeave()) this.handlerBack()
+  async #ask(leaveGuard: Guard) {
+    if (await leaveGuard.mayLeave()) this.handlerBack()
   }
 
   /**
@@ -107,7 +107,7 @@ export abstract class basePage<Props = object>
    * `leave` counts as guarded, unless it overrides this, too. Everything that this reads has to be observable.
    */
   get isGuarded(): boolean {
-    return this.leave !== basePage.prototype.leave || this.wayOut?.isGuarded === true
+    return this.leave !== basePage.prototype.leave || this.leaveGuard?.isGuarded === true
   }
 
   /**

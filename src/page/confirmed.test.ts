@@ -52,7 +52,7 @@ async function momentDeleted({ sandbox, user, pass }: EditorStory, isDrama: bool
   const feed = new RoleMomentVM({ roleId: role!.id }, () => {})
   onTestFinished(feed.start())
   await pass(SECOND)
-  await feed.lists.moments.more()
+  await feed.lists.moments.loadMore()
   const moment = () => feed.lists.find(post.id)
   let page: RoleMomentVM | ShortDramaPlayerVM = feed
   if (isDrama) {
@@ -79,8 +79,8 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
     return {
       path: '/api/character/batchDeleteCharacter',
       act() {
-        if (!page.marking.isOn) page.marking.toggle()
-        if (!page.selected.length) page.marking.mark(page.works.rows[0]!)
+        if (!page.rowSelection.isOn) page.rowSelection.toggle()
+        if (!page.selected.length) page.rowSelection.toggleRow(page.works.rows[0]!)
         return page.deleteSelected()
       },
       isDone: () => page.works.rows.length === 0,
@@ -110,7 +110,7 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
     return {
       path: '/api/badge/cloneVoice/delete',
       act() {
-        if (!page.marking.rows.length) page.marking.mark(page.shown.rows[0]!)
+        if (!page.rowSelection.rows.length) page.rowSelection.toggleRow(page.shown.rows[0]!)
         return page.deleteSelected()
       },
       isDone: () => page.shown.rows.length === 0,

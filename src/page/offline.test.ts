@@ -6,7 +6,7 @@ import { appEvents } from '../core/AppEvents'
 import { HOUR, MINUTE, SECOND } from '../core/time'
 import { DeviceListService } from '../services/devices/DeviceListService'
 import type { PagedList } from '../services/lists/PagedList'
-import { onceOnlineAgain } from '../services/onceOnlineAgain'
+import { onReconnect } from '../services/onReconnect'
 import { Account } from './account/Account'
 import { AffirmVM } from './account/deletion/AffirmVM'
 import { deletionProof } from './account/deletion/deletionProof'
@@ -55,13 +55,13 @@ interface Store {
   start(): () => void
 }
 
-type Rows = Pick<PagedList<never>, 'page' | 'pause' | 'more'>
+type Rows = Pick<PagedList<never>, 'page' | 'pause' | 'loadMore'>
 
 /** Like the rows on the screen, repeats a failed request once the phone is online. */
 const show = (lists: () => Iterable<Rows>) =>
   onTestFinished(
-    onceOnlineAgain(() => {
-      for (const list of lists()) if (list.pause === 'failed') void list.more()
+    onReconnect(() => {
+      for (const list of lists()) if (list.pause === 'failed') void list.loadMore()
     }),
   )
 

@@ -116,7 +116,7 @@ async function tryingOn() {
       localImagePath: path,
       generateKey: 'regenerate_dialogue_art',
       diamondValue: 10,
-      hasComeSince: async () => false,
+      wasBoughtMeanwhile: async () => false,
     },
     close,
   )

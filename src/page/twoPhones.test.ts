@@ -17,7 +17,7 @@ import type { Screens } from '../navigation/Screens'
 import { UserCenter } from '../services/account/UserCenter'
 import { Wallet } from '../services/diamonds/Wallet'
 import { ScheduleType } from '../services/schedule/ScheduleConfig'
-import { withoutSignature } from '../services/values/signedAnew'
+import { withoutSignature } from '../services/values/signedUrls'
 import { EmailAccountVM } from './account/email/EmailAccountVM'
 import { AccountInfoVM } from './account/info/AccountInfoVM'
 import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
@@ -242,22 +242,22 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page & Partial<Shop>
     }
   },
   async 'the settings of moments'(phone) {
-    const { presentation, wayOut } = await start(phone, new MomentSettingVM(FOX.id))
+    const { presentation, leaveGuard } = await start(phone, new MomentSettingVM(FOX.id))
     return {
       read: () => presentation.choice,
       goOn: () => presentation.choose(ScheduleType.VIDEO, presentation.choice.seconds === 5 ? 10 : 20),
-      leave: wayOut.mayLeave,
+      leave: leaveGuard.mayLeave,
       isWordless: true,
     }
   },
   async 'who I am, in a role’s settings'(phone) {
-    const { identity, wayOut } = await start(phone, new RoleSettingNewVM(fox))
+    const { identity, leaveGuard } = await start(phone, new RoleSettingNewVM(fox))
     const { form, setWriting } = identity
     setWriting(true)
     return {
       read: () => form.whoAmI,
       goOn: name => form.onWhoAmIChange(`${form.whoAmI} ${name}`),
-      leave: wayOut.mayLeave,
+      leave: leaveGuard.mayLeave,
     }
   },
   'the older settings of a role': async phone => misheard(await start(phone, new RoleSettingVM(FOX.id))),
@@ -417,11 +417,11 @@ async function atHome(
   )
 }
 
-function misheard({ words, wayOut }: Pick<RoleSettingVM, 'words' | 'wayOut'>): Page {
+function misheard({ words, leaveGuard }: Pick<RoleSettingVM, 'words' | 'leaveGuard'>): Page {
   return {
     read: () => words.text,
     goOn: name => words.onVoiceCorrectionChange(`${words.text}\n${name}`),
-    leave: wayOut.mayLeave,
+    leave: leaveGuard.mayLeave,
   }
 }
 
@@ -482,7 +482,7 @@ test.each(returns)('changed on another phone, gone on here: %s, back %s', async 
   await there.goOn('tablet')
   await there.leave?.()
   // Each phone has drafts and a cache of its own.
-  UserCenter.waitingWords.clear()
+  UserCenter.drafts.clear()
   RoleSettingCache.clear()
   RoleSettingCache.patchSettings(UserCenter.userId(), FOX.id, { bracketTts: 0 })
   if (how === 'before the line')
@@ -748,13 +748,13 @@ test.each([
     await story.away(MINUTE)
     // The system ends the app.
     await story.restart()
-    const { alert, identity: restored, wayOut } = open()
+    const { alert, identity: restored, leaveGuard } = open()
     await story.pass(SECOND)
     const held = async () => (await openTablet()).read()
     expect([await held(), restored.form.whoAmI]).toEqual([tablet.read(), 'phone'])
     const leave = async (answer: () => void, isSlow = false) => {
       story.sandbox.trouble.latency = isSlow ? 10 * SECOND : 0
-      const isLeft = wayOut.mayLeave()
+      const isLeft = leaveGuard.mayLeave()
       await story.pass(9 * SECOND)
       expect(alert.shown?.message === t('common.text.other_version')).toBe(!isSlow)
       // The phone locks itself, and a save that was given up goes on.

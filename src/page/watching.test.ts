@@ -40,7 +40,7 @@ async function begunRole(story: EditorStory) {
   const editor = await story.open({ createMode: 'expert' })
   await editor.fullBody.upload(await story.picture('whole'))
   // From here on another screen polls.
-  editor.watch.end()
+  editor.poller.end()
   const [work] = story.user.works!
   return { characterNo: work!.characterNo, outfit: work!.outfits[0]! }
 }
@@ -141,7 +141,7 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
     let page = new CostumeCreateVM({ characterNo, clothNo: outfit.clothNo }, () => {})
     const leave = page.start()
     page.onNameChange('Coat')
-    await page.drawings.prices.known()
+    await page.drawings.prices.ensureLoaded()
     await page.drawings.onGenerate('outfit', 'A blue coat')
     leave()
     return {
@@ -217,7 +217,7 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
           clothNo: outfit.clothNo,
           imageUrl: path,
           localImagePath: path,
-          hasComeSince: async () => false,
+          wasBoughtMeanwhile: async () => false,
         })
         void page.start()
         return () => void page.end()

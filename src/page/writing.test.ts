@@ -127,12 +127,12 @@ const forms: Record<string, (story: EditorStory) => Promise<Form>> = {
 
 /** The system ends the app, and the user opens it again: only what was stored is left. */
 async function startAgain() {
-  UserCenter.waitingWords.clear()
+  UserCenter.drafts.clear()
   await UserCenter.setup()
 }
 
 test.each(Object.keys(forms))('the phone ends the app while somebody writes: %s', async name => {
-  onTestFinished(AppRestart.keeps(UserCenter.waitingWords))
+  onTestFinished(AppRestart.keeps(UserCenter.drafts))
   const story = await EditorStory.begin()
   const form = await forms[name]!(story)
   const before = form.read()
@@ -151,7 +151,7 @@ test.each(Object.keys(forms))('the phone ends the app while somebody writes: %s'
 test.each(Object.keys(forms).flatMap(name => [[name, 'before'] as const, [name, 'after'] as const]))(
   'Android closes and reopens all screens, as it does for another text size: %s is as it was, opened %s the app is active',
   async (name, moment) => {
-    onTestFinished(AppRestart.keeps(UserCenter.waitingWords))
+    onTestFinished(AppRestart.keeps(UserCenter.drafts))
     const story = await EditorStory.begin()
     const form = await forms[name]!(story)
     form.write()

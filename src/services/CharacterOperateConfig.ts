@@ -1,5 +1,5 @@
 import { ServerRecord } from './lists/ServerRecord'
-import { askForList } from './requests/askForList'
+import { fetchList } from './requests/fetchList'
 
 /** The price of one operation, in diamonds. */
 interface OperateConfigItem {
@@ -9,7 +9,7 @@ interface OperateConfigItem {
 
 /** Prices for creating roles, outfits and pictures. */
 export const CharacterOperateConfig = {
-  requestConfigs: () => askForList<OperateConfigItem>('/api/character/queryCharacterOperateConfigList'),
+  requestConfigs: () => fetchList<OperateConfigItem>('/api/character/queryCharacterOperateConfigList'),
 }
 
 /** Prices in diamonds by operation. A missing operation is free. */

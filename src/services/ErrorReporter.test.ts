@@ -7,7 +7,7 @@ import { addLogSink } from '../core/log'
 import { ApmReporter } from '../native/host/crashReporter'
 import * as uncaughtErrors from '../native/host/uncaughtErrors'
 import { nativeToast } from '../native/toast'
-import { Boundary } from '../navigation/toolkit/Boundary'
+import { ErrorBoundary } from '../navigation/toolkit/ErrorBoundary'
 import { ErrorReporter } from './ErrorReporter'
 import { NoAnswer, Refusal, RequestCancelled } from './requests/ApiResponse'
 import { toastError } from './Toast'
@@ -43,7 +43,7 @@ test('an error is told if nobody caught it, and reported once from wherever the 
   emitter.on('returned', mistake)
   const box = observable.box(0)
   onTestFinished(reaction(() => box.get(), mistake))
-  const view = new Boundary({ screen: 'SquarePage', children: null })
+  const view = new ErrorBoundary({ screen: 'SquarePage', children: null })
   const drawn = () => {
     try {
       mistake()
@@ -63,7 +63,7 @@ test('an error is told if nobody caught it, and reported once from wherever the 
     'a wheel came off at …',
     `[Emitter] a listener failed {"event":"returned"}: ${message}`,
     `[ErrorReporter] a reaction failed: ${message}`,
-    `[Boundary] a part of a screen could not be drawn {"screen":"SquarePage"}: ${message}`,
+    `[ErrorBoundary] a part of a screen could not be drawn {"screen":"SquarePage"}: ${message}`,
     `[background] load the roles failed: ${message}`,
   ]
   expect(reports.mock.calls.map(([title]) => title)).toEqual(titles)

@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import { Latest } from '../core/Latest'
+import { LatestTask } from '../core/LatestTask'
 import { createLog } from '../core/log'
 import { storage } from '../native/files/storage'
 import { HotWords } from './chat/HotWords'
@@ -14,7 +14,7 @@ export class HomeStyle {
   /** The scene follows the phone's tilt. Stored per account on this phone. */
   enableGyroscope = true
   readonly hotWords: HotWords
-  readonly #loading = new Latest()
+  readonly #loading = new LatestTask()
 
   constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
     this.hotWords = new HotWords(api)

@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { appEvents } from '../core/AppEvents'
 import { background } from '../core/background'
-import { Latest } from '../core/Latest'
+import { LatestTask } from '../core/LatestTask'
 import { Scope } from '../core/Scope'
 import { t } from '../i18n/KeyedI18n'
 import { keepLoaded } from './keepLoaded'
@@ -21,7 +21,7 @@ const isSwitch = (value: unknown) => value === 0 || value === 1
 export class MomentPushSettings {
   /** Undefined for the whole account. */
   readonly #roleId?: string
-  readonly #reading = new Latest()
+  readonly #reading = new LatestTask()
   readonly #life = new Scope()
   /** Undefined until the server has answered. */
   isOn?: boolean

@@ -3,7 +3,7 @@ import { MarketConfig } from '../config/MarketConfig'
 import { appEvents } from '../core/AppEvents'
 import { background } from '../core/background'
 import { isRecord } from '../core/isRecord'
-import { Latest } from '../core/Latest'
+import { LatestTask } from '../core/LatestTask'
 import { createLog } from '../core/log'
 import { parseJson } from '../core/parseJson'
 import { Scope } from '../core/Scope'
@@ -12,7 +12,7 @@ import { deviceIdentity } from '../native/host/deviceIdentity'
 import { isAndroid, OS } from '../native/platform'
 import { type PushAction, type PushHost, type PushPayload, type PushPermission, push } from '../native/push'
 import { UserCenter } from './account/UserCenter'
-import { onceOnlineAgain } from './onceOnlineAgain'
+import { onReconnect } from './onReconnect'
 import { ApiClient } from './requests/ApiClient'
 
 const log = createLog('PushService')
@@ -52,7 +52,7 @@ interface PushWorld {
 /** Registers the phone for the user's push notifications, and opens the target of a tapped one. */
 export class PushNotifications {
   readonly #world: PushWorld
-  readonly #uploading = new Latest()
+  readonly #uploading = new LatestTask()
   #ways?: PushWays
   #isLoggedIn = false
   #isRegistered = false
@@ -77,7 +77,7 @@ export class PushNotifications {
     const tellAgain = () => tell(this.#world.session.isLogin())()
     tellAgain()
     // Offline, the vendor may have no token, and none can be sent.
-    life.own(onceOnlineAgain(() => (this.#sending || this.#retries) && tellAgain()))
+    life.own(onReconnect(() => (this.#sending || this.#retries) && tellAgain()))
     return life.end
   }
 

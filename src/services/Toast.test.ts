@@ -5,7 +5,7 @@ import { NoRoom } from '../native/files/NoRoom'
 import { HostTooOld } from '../native/host/tooOld'
 import { nativeToast } from '../native/toast'
 import { NoAnswer, Refusal } from './requests/ApiResponse'
-import { forgetTold, toast, toastError, toastLoadError } from './Toast'
+import { resetShownErrors, toast, toastError, toastLoadError } from './Toast'
 
 const shown: string[] = []
 
@@ -54,7 +54,7 @@ test('busy servers are told once for a screen, and again to who has pressed some
   const busy = new NoAnswer({ code: 500, message: 'Busy' })
   for (const _request of [1, 2]) toastLoadError(busy)
   expect(shown).toEqual(['Busy'])
-  forgetTold()
+  resetShownErrors()
   for (const _request of [1, 2]) toastLoadError(busy)
   expect(shown).toEqual(['Busy', 'Busy'])
 })

@@ -1,4 +1,4 @@
-import { isMistake } from '../core/isMistake'
+import { isProgrammerError } from '../core/isProgrammerError'
 import { isRecord } from '../core/isRecord'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
@@ -14,7 +14,7 @@ import { NoAnswer, RequestFailure } from './requests/ApiResponse'
 const log = createLog('Toast')
 
 /** Milliseconds without a line until people are told; a lift or the way out of the Wi-Fi takes less. */
-const PATIENCE = 3 * SECOND
+const MAX_WAIT = 3 * SECOND
 
 const SOMETHING_WENT_WRONG = '出错了，请稍后重试~'
 
@@ -59,72 +59,71 @@ export function getErrorMsg(error: unknown, fallback: string = SOMETHING_WENT_WR
 }
 
 /** Returns the translated message of an error, to show it outside a toast. */
-export const errorWords = (error: unknown, fallback?: string): string =>
-  wordsFor(getErrorMsg(error, fallback))
+export const errorText = (error: unknown, fallback?: string): string => wordsFor(getErrorMsg(error, fallback))
 
 /** Whether a lost line is the reason, also of an error with words of its own. */
 const isUnheard = (error: unknown): boolean =>
-  error instanceof NoAnswer ? error.isUnheard : error instanceof Error && isUnheard(error.cause)
+  error instanceof NoAnswer ? error.isNetworkError : error instanceof Error && isUnheard(error.cause)
 
 /** When people last read the words of a failure. */
-const toldAt = new Map<string, number>()
+const shownAt = new Map<string, number>()
 
 /** Milliseconds. Busy servers fail all requests of a screen. */
 const ECHO = 5 * SECOND
 
 /** The message about a lost line that waits: one for the whole app. */
-let untold: Scope | undefined
+let pendingToast: Scope | undefined
 
 /** People were told that the line is lost. */
-let isLossKnown = false
+let wasOfflineShown = false
 
 /** Called when a server has responded. */
-export function forgetLoss(): void {
-  isLossKnown = false
+export function resetOfflineToast(): void {
+  wasOfflineShown = false
 }
 
 /** Called for each press: who has pressed something waits for it, and is told why it fails. */
-export function forgetTold(): void {
-  forgetLoss()
-  toldAt.clear()
+export function resetShownErrors(): void {
+  resetOfflineToast()
+  shownAt.clear()
 }
 
 /** For what somebody has pressed: tells at once. */
 export function toastError(error: unknown, fallback?: string): void {
   if (isUnheard(error)) {
-    untold?.end()
-    isLossKnown = true
+    pendingToast?.end()
+    wasOfflineShown = true
   }
   logError(error)
   const words = getErrorMsg(error, fallback)
-  toldAt.set(words, Date.now())
+  shownAt.set(words, Date.now())
   toast(words)
 }
 
 function logError(error: unknown) {
   // Failed requests are logged by the request layer, without their content: it may be personal.
   if (error instanceof Error && !(error instanceof RequestFailure))
-    log[isMistake(error) ? 'fault' : 'warn']('something failed', { error })
+    log[isProgrammerError(error) ? 'fault' : 'warn']('something failed', { error })
 }
 
 /**
  * For what a screen loads by itself, and loads again once the phone is back online. Without a response it waits for
  * three seconds, and tells nothing if the phone is back by then. Each loss is told once: on a train the phone may be
  * online many times before anything gets through. Other failures are told unless people have just read the same words,
- * and pressed nothing since. A loader that a button starts, too, takes `tell` from its caller.
+ * and pressed nothing since. A loader that a button starts, too, takes `onError` from its caller.
  */
 export function toastLoadError(error: unknown, fallback?: string): void {
   if (!isUnheard(error)) {
     // The phone's clock may have been put back since.
-    const distance = Math.abs(Date.now() - (toldAt.get(getErrorMsg(error, fallback)) ?? 0))
+    const distance = Math.abs(Date.now() - (shownAt.get(getErrorMsg(error, fallback)) ?? 0))
     if (distance < ECHO) logError(error)
     else toastError(error, fallback)
     return
   }
-  if (isLossKnown || (untold && !untold.isEnded)) return
+  if (wasOfflineShown || (pendingToast && !pendingToast.isEnded)) return
   const waiting = new Scope()
-  untold = waiting
-  waiting.after(PATIENCE, () => toastError(error, fallback))
+  pendingToast = waiting
+  waiting.after(MAX_WAIT, () => toastError(error, fallback))
   let wasOffline = false
   waiting.own(
     network.watch(({ isConnected }) => {
@@ -138,4 +137,5 @@ export function toastLoadError(error: unknown, fallback?: string): void {
  * For what a screen loads again because the user has returned to the app: nobody has asked for it. While the screen
  * shows older values (`isKnown`), the failure is only logged.
  */
-export const toastUnlessKnown = (isKnown: boolean): typeof toastError => (isKnown ? logError : toastLoadError)
+export const toastUnlessLoaded = (isKnown: boolean): typeof toastError =>
+  isKnown ? logError : toastLoadError

@@ -1,10 +1,10 @@
 import { appEvents } from '../core/AppEvents'
-import { Latest } from '../core/Latest'
+import { LatestTask } from '../core/LatestTask'
 import { Scope } from '../core/Scope'
 import { MINUTE, SECOND } from '../core/time'
-import { onceOnlineAgain } from './onceOnlineAgain'
+import { onReconnect } from './onReconnect'
 import { NoAnswer } from './requests/ApiResponse'
-import { toastUnlessKnown } from './Toast'
+import { toastUnlessLoaded } from './Toast'
 
 /** Milliseconds. Nothing changes on another phone during a look at a notification. */
 const SHORT_WHILE = 5 * SECOND
@@ -34,7 +34,7 @@ export function keepLoaded(
   { isForm = false, isLoaded = false, isOnce = false, isMissing = () => false }: KeepLoadedOptions = {},
 ): () => void {
   const life = new Scope()
-  const loading = new Latest()
+  const loading = new LatestTask()
   let isKnown = isLoaded
   let isDue = !isLoaded
   let touchedAt = Date.now()
@@ -52,7 +52,7 @@ export function keepLoaded(
           isDue = NoAnswer.count > count
         },
       )
-      .catch(error => toastUnlessKnown(isKnown)(error))
+      .catch(error => toastUnlessLoaded(isKnown)(error))
   }
   life.own(loading.cancel)
   life.own(
@@ -65,7 +65,7 @@ export function keepLoaded(
       leftAt = undefined
     }),
   )
-  life.own(onceOnlineAgain(run))
+  life.own(onReconnect(run))
   if (isForm)
     life.own(
       appEvents.on('WRITING_BEGINS', () => {

@@ -1,11 +1,11 @@
 import { useState } from 'react'
 import { Image, type ImageProps } from 'react-native'
-import { useNewAttempt } from '../useNewAttempt'
+import { useRetryKey } from '../useRetryKey'
 
-/** A plain image from the network. If it fails, it is loaded again: see `useNewAttempt`. */
+/** A plain image from the network. If it fails, it is loaded again: see `useRetryKey`. */
 export function RemoteImage({ onLoad, onError, ...image }: ImageProps) {
   const [hasFailed, setFailed] = useState(false)
-  const attempt = useNewAttempt(hasFailed)
+  const attempt = useRetryKey(hasFailed)
   return (
     <Image
       accessibilityIgnoresInvertColors

@@ -1,7 +1,7 @@
 import { type ComponentProps, type ComponentRef, useState } from 'react'
 import { type LayoutChangeEvent, TouchableOpacity as PlainTouchableOpacity } from 'react-native'
-import { forgetTold } from '../../services/Toast'
-import { useMeantPress } from './useMeantPress'
+import { resetShownErrors } from '../../services/Toast'
+import { useGhostTapGuard } from './useGhostTapGuard'
 
 /** Native touchables ignore `role`: use `accessibilityRole`. */
 type Props = Omit<ComponentProps<typeof PlainTouchableOpacity>, 'role'> & {
@@ -21,9 +21,9 @@ const missing = (length: number) => (length > 0 ? Math.max(0, (FINGERTIP - lengt
  * unless `hitSlop` is given; neighbours that are close to each other need one.
  */
 export function TouchableOpacity({ onPress, meaning, replaces, ...props }: Props) {
-  const { isNew, touch, press } = useMeantPress(
+  const { isNew, touch, press } = useGhostTapGuard(
     event => {
-      forgetTold()
+      resetShownErrors()
       onPress?.(event)
     },
     meaning,

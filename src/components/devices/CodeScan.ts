@@ -1,5 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { Latest, type Wait } from '../../core/Latest'
+import { LatestTask, type Wait } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { UserCenter } from '../../services/account/UserCenter'
@@ -44,7 +44,7 @@ export class CodeScan {
   computers: UserToyDevice[] = []
   selectedToySn = ''
   readonly #added: (device: ScannedDevice) => void
-  readonly #attempt = new Latest()
+  readonly #attempt = new LatestTask()
   readonly #life = new Scope()
   #isResting = false
   /**

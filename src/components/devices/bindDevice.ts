@@ -1,5 +1,5 @@
 import { appEvents } from '../../core/AppEvents'
-import { Latest, type Wait } from '../../core/Latest'
+import { LatestTask, type Wait } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
@@ -48,7 +48,7 @@ async function requestBinding(name: 'asyncBind' | 'queryBindResult', toySn: stri
 }
 
 /** By serial number; a device that is scanned again replaces its own binding. */
-const bindings = new Map<string, Latest>()
+const bindings = new Map<string, LatestTask>()
 
 /**
  * Binds a device to the user and emits `EVENT_TOLVI_BIND`. Goes on after the screen that began it has closed: the device
@@ -58,7 +58,7 @@ const bindings = new Map<string, Latest>()
  * @param isStarting first waits until the device is online
  */
 export function bindDevice(toySn: string, isStarting: boolean): Promise<boolean> {
-  const binding = bindings.get(toySn) ?? new Latest()
+  const binding = bindings.get(toySn) ?? new LatestTask()
   bindings.set(toySn, binding)
   return binding.run(
     async (_signal, wait) => {

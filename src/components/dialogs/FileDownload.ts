@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../core/background'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { createLog } from '../../core/log'
 import type { Files } from '../../native/files/files'
 import { solvable, toastError } from '../../services/Toast'
@@ -25,7 +25,7 @@ export class FileDownload {
   /** Progress from 0 to 1; 0 while the total size is unknown. */
   part = 0
   readonly #host: DownloadHost
-  readonly #current = new Latest()
+  readonly #current = new LatestTask()
 
   constructor(host: DownloadHost) {
     this.#host = host

@@ -4,7 +4,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { BaseModal } from '../../navigation/BaseModal'
-import { LateSpinner } from '../LateSpinner'
+import { DelayedSpinner } from '../DelayedSpinner'
 import { WWImage } from '../WWImage'
 import { useDialog } from './useDialog'
 
@@ -30,7 +30,7 @@ function PictureNotice({ imageSource, imageWidth, imageHeight, onClose }: Pictur
   return (
     <BaseModal ref={modal} backdropColor={Palette.backdrop} onBackPress={close}>
       <View role="dialog" testID="ImageAlertModal" style={styles.screen}>
-        {isLoading && <LateSpinner color={Palette.text} />}
+        {isLoading && <DelayedSpinner color={Palette.text} />}
         <WWImage
           transparentBackground
           accessibilityLabel={t('common.btn.ok')}

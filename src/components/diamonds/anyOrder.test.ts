@@ -8,7 +8,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import * as Toast from '../../services/Toast'
-import { Till } from './Till'
+import { Checkout } from './Checkout'
 
 /** A house can be bought only once; a film is made again with each order. */
 const PRICES = { lamp: 10, chair: 10, bed: 20, house: 20, film: 20 }
@@ -24,7 +24,7 @@ class Story {
   readonly owned = { lamp: 0, chair: 0, bed: 0, house: 0, film: 0 }
   readonly happened: string[] = []
   readonly #life = new Scope()
-  #till = new Till()
+  #checkout = new Checkout()
   #told = ''
   #areRecordsSilent = false
 
@@ -60,34 +60,34 @@ class Story {
   }
 
   press = async (name: Name) => {
-    const till = this.#till
-    const isOnly = name === 'house'
-    if (till.isBusy || (isOnly && this.owned.house)) return
+    const checkout = this.#checkout
+    const isOneTime = name === 'house'
+    if (checkout.isBusy || (isOneTime && this.owned.house)) return
     const count = () => this.paid.filter(paid => paid.name === name).length
-    // Each film order gets another wish, as `THINGS.momentAnew` does.
+    // Each film order gets another wish, as `PAID_ITEMS.momentAnew` does.
     const wish = name === 'film' ? String(count()) : this.roll(['red', 'blue'])
     this.happened.push(`press for ${wish} ${name}`)
     this.#told = ''
-    const thing = { name, wish, isOnly }
-    const hasIt = await till.spend(thing, {
+    const thing = { name, wish, isOneTime }
+    const hasIt = await checkout.purchase(thing, {
       price: () => PRICES[name],
       send: () => this.#send(name, wish),
     })
-    if (till !== this.#till) return
+    if (checkout !== this.#checkout) return
     if (hasIt || this.#told === t('common.text.order_arrived')) this.owned[name]++
     // This notice asks the user to check the diamond records.
     else if (this.#told === t('common.text.order_uncertain')) this.owned[name] = count()
     else return void this.happened.push(this.#told ? 'told to wait' : 'failed')
     this.happened.push(hasIt ? 'has it' : 'heard of it')
-    if (hasIt && !isOnly)
+    if (hasIt && !isOneTime)
       expect(this.paid.find(paid => paid.name === name)?.wish, this.happened.join(', ')).toBe(wish)
     expect([name, count()], this.happened.join(', ')).toEqual([name, this.owned[name]])
   }
 
   leave = () => {
     this.happened.push('leave')
-    this.#till.end()
-    this.#till = new Till()
+    this.#checkout.end()
+    this.#checkout = new Checkout()
   }
 
   silence = () => {

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { Keyboard, useWindowDimensions, View } from 'react-native'
 import { background } from '../../core/background'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
@@ -89,7 +89,7 @@ function Editor({
     return scope.end
   }, [])
 
-  const [question] = useState(() => new Latest())
+  const [question] = useState(() => new LatestTask())
   useEffect(() => question.cancel, [question])
   const close = async () => {
     if (overlay) return onOverlayClose?.()

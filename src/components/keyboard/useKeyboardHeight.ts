@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { background } from '../../core/background'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { KeyboardBridge, type KeyboardState } from './KeyboardBridge'
 
 /**
@@ -14,7 +14,7 @@ export function useKeyboardHeight(isWatching = true, { needsHelp = false } = {})
     const apply = (state: KeyboardState) => setHeight(state.visible ? state.height : 0)
     if (!needsHelp) KeyboardBridge.setIQKeyboardEnabled(false)
     // Change events don't report a keyboard that is already open.
-    const first = new Latest()
+    const first = new LatestTask()
     background(first.run(KeyboardBridge.getKeyboardState, apply), 'asking for the keyboard')
     const stop = KeyboardBridge.startKeyboardStateListening(state => {
       first.cancel()

@@ -10,7 +10,7 @@ import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 
 interface ListFooterProps {
-  list: Pick<ListInPages<unknown>, 'hasMore' | 'pause' | 'loading' | 'more'>
+  list: Pick<ListInPages<unknown>, 'hasMore' | 'pause' | 'loading' | 'loadMore'>
   /** Replaces the text that says there are no more rows. */
   end?: string
 }
@@ -20,7 +20,7 @@ interface ListFooterProps {
  * constant.
  */
 export const ListFooter = observer(function ListFooter({ list, end }: ListFooterProps) {
-  const { hasMore, pause, loading, more } = list
+  const { hasMore, pause, loading, loadMore } = list
   // During a refresh it isn't known yet whether there are more rows.
   if (!hasMore && !loading)
     return (
@@ -36,7 +36,7 @@ export const ListFooter = observer(function ListFooter({ list, end }: ListFooter
         testID="list-more"
         activeOpacity={0.7}
         style={styles.footer}
-        onPress={() => void more(toastError)}
+        onPress={() => void loadMore(toastError)}
       >
         <Text numberOfLines={1} style={[styles.words, styles.action]}>
           {FitStr(pause === 'failed' ? '重试' : '加载更多')}

@@ -5,10 +5,10 @@ import { observer } from '../../look/observer'
 import { Palette } from '../../look/Palette'
 import type { ListInPages } from '../../services/lists/PagedList'
 import { toastError } from '../../services/Toast'
+import { DelayedSpinner } from '../DelayedSpinner'
 import { EmptyView } from '../EmptyView'
-import { LateSpinner } from '../LateSpinner'
 import { LoadFailed } from '../LoadFailed'
-import { useOnlineAgain } from '../useOnlineAgain'
+import { useRetryOnReconnect } from '../useRetryOnReconnect'
 import { ListCard } from './ListCard'
 import { ListFooter } from './ListFooter'
 import { REFRESH_SIGN } from './refreshSign'
@@ -60,7 +60,7 @@ export const PagedRows = observer(function PagedRows<Row>({
 }: PagedRowsProps<Row>) {
   const { rows, loading, pause } = list
   const onViewableItemsChanged = useNextPages(list)
-  useOnlineAgain(pause === 'failed', () => void list.more())
+  useRetryOnReconnect(pause === 'failed', () => void list.loadMore())
   return (
     <FlatList
       showsVerticalScrollIndicator={false}
@@ -102,16 +102,20 @@ const NoRows = observer(function NoRows<Row>({
   empty,
   isBelow,
 }: Pick<PagedRowsProps<Row>, 'list' | 'empty'> & { isBelow: boolean }) {
-  const { loading, hasMore, canGoOn, pause } = list
+  const { loading, hasMore, canLoadMore, pause } = list
   if (pause === 'failed')
     return (
-      <LoadFailed factor={0.35} style={isBelow && styles.below} onRetry={() => void list.more(toastError)} />
+      <LoadFailed
+        factor={0.35}
+        style={isBelow && styles.below}
+        onRetry={() => void list.loadMore(toastError)}
+      />
     )
   // An empty list stays while it loads again.
-  if (!hasMore || (!loading && !canGoOn)) return <>{empty}</>
+  if (!hasMore || (!loading && !canLoadMore)) return <>{empty}</>
   return (
     <View style={styles.loading}>
-      <LateSpinner color={Palette.text} />
+      <DelayedSpinner color={Palette.text} />
     </View>
   )
 })

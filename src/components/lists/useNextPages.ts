@@ -13,14 +13,14 @@ const SETTLED = 100
  * `FlatList`'s `onViewableItemsChanged`. `onEndReached` won't do: it fires only once per content height, even if the
  * list can't load at that moment.
  */
-export function useNextPages(list: Pick<ListInPages<unknown>, 'rows' | 'canGoOn' | 'more'>): Look {
+export function useNextPages(list: Pick<ListInPages<unknown>, 'rows' | 'canLoadMore' | 'loadMore'>): Look {
   const [{ sight, look }] = useState(watchSight)
   useEffect(
     () =>
       autorun(
         () => {
           const left = list.rows.length - 1 - sight.last
-          if (list.canGoOn && left < Math.max(1, sight.count) / 2) void list.more()
+          if (list.canLoadMore && left < Math.max(1, sight.count) / 2) void list.loadMore()
         },
         { delay: SETTLED },
       ),

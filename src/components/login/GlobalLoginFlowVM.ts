@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import type { FunnelFields } from '../../analytics/AnalyticsEvent'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { SendType } from '../../config/Constants'
-import { Latest, type Wait } from '../../core/Latest'
+import { LatestTask, type Wait } from '../../core/LatestTask'
 import { t } from '../../i18n/KeyedI18n'
 import { announce } from '../../native/announce'
 import { checkCode, isCodeLost, sendCode } from '../../services/account/codes'
@@ -18,7 +18,7 @@ import {
   type PendingLink,
 } from '../../services/signIn/providerAccounts'
 import { isSignInCancelled, type Provider } from '../../services/signIn/providerSignIn'
-import { errorWords } from '../../services/Toast'
+import { errorText } from '../../services/Toast'
 import { type AccountApi, authorizationFailed, authorizeProvider } from './authorizeProvider'
 import { Number_Verify_Code } from './CodeField'
 import { Countdown } from './Countdown'
@@ -61,7 +61,7 @@ export class GlobalLoginFlowVM {
   props: GlobalLoginFlowProps
   readonly emailCaptcha = new EmailCaptcha()
   readonly #countdown = new Countdown()
-  readonly #step = new Latest()
+  readonly #step = new LatestTask()
   #isDisposed = false
   /** The sign-in method that continues once the user accepts the agreement. */
   #pendingIntent?: SignInWay
@@ -344,7 +344,7 @@ export class GlobalLoginFlowVM {
       const isCancelled = isCaptchaCancelled(error) || isSignInCancelled(error)
       if (way) report('auth_result', way, { result: isCancelled ? 'cancel' : 'failure', errorKind: 'auth' })
       runInAction(() => {
-        if (!isCancelled) this.#fail(errorWords(error, fallback))
+        if (!isCancelled) this.#fail(errorText(error, fallback))
         if (!IS_CODE.test(this.code)) return
         // Clears a complete code that was rejected, so that it can be typed again, and offers a new one if that is needed.
         this.code = ''

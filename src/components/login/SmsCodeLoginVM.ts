@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { SendType } from '../../config/Constants'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { checkCode, isCodeLost, sendCode } from '../../services/account/codes'
@@ -35,7 +35,7 @@ const bySms = (emailOrMobile: string) => ({
 export class SmsCodeLoginVM {
   /** Updated by the view: `toySn` may become known while the sheet is open. */
   props: SmsCodeLoginProps
-  readonly #request = new Latest()
+  readonly #request = new LatestTask()
   #isOver = false
   /** Number to which the last code was sent. */
   #verifiedMobile = ''

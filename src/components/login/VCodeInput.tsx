@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
@@ -51,8 +51,8 @@ export const VCodeInput = observer(function VCodeInput({
 }: VCodeInputProps) {
   const [code, setCode] = useState('')
   const [countdown] = useState(() => new Countdown())
-  const [checking] = useState(() => new Latest())
-  const [resending] = useState(() => new Latest())
+  const [checking] = useState(() => new LatestTask())
+  const [resending] = useState(() => new LatestTask())
   const field = useRef<TextInput>(null)
 
   useEffect(() => {

@@ -1,4 +1,4 @@
-import type { Wait } from '../../core/Latest'
+import type { Wait } from '../../core/LatestTask'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import type { ProviderCredential } from '../../native/signIn'
 import type { LoginResult } from '../../services/account/LoginCoordinator'

@@ -34,7 +34,7 @@ export class MediaSharing {
   async share(channel: Channel, item: MediaItem): Promise<void> {
     if (this.#isBusy) return
     this.#isBusy = true
-    const tell = (error: unknown) => toastError(error, t(`${this.#place}.toast.operation_failed`))
+    const onError = (error: unknown) => toastError(error, t(`${this.#place}.toast.operation_failed`))
     try {
       if (channel === 'save') {
         // Before the loading overlay, which would block the permission dialog. A refusal was already explained.
@@ -44,10 +44,10 @@ export class MediaSharing {
       } else {
         const hand = await prepare(channel, item, this.#place)
         // Not awaited: the promise may stay pending if the user leaves the other app without sharing.
-        hand().catch(tell)
+        hand().catch(onError)
       }
     } catch (error) {
-      tell(error)
+      onError(error)
     } finally {
       this.#loading.hide()
       this.#isBusy = false

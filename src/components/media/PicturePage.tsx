@@ -5,7 +5,7 @@ import { alpha, Palette } from '../../look/Palette'
 import { pictureAddress } from '../../native/files/fileAddress'
 import { isIOS } from '../../native/platform'
 import { PillButton } from '../buttons/PillButton'
-import { LateSpinner } from '../LateSpinner'
+import { DelayedSpinner } from '../DelayedSpinner'
 import { WWImage } from '../WWImage'
 import type { MediaItem } from './MediaItem'
 import { ZoomablePage } from './ZoomablePage'
@@ -72,7 +72,7 @@ export function PicturePage({
       ) : (
         picture
       )}
-      {state === 'loading' && <LateSpinner color={SPINNER} />}
+      {state === 'loading' && <DelayedSpinner color={SPINNER} />}
       {state === 'failed' && (
         <View style={styles.centre}>
           <PillButton

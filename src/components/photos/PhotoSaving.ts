@@ -20,7 +20,7 @@ export class PhotoSaving {
       // Before the loading overlay, which would cover the permission dialog. After a refusal `checkMediaSavePermission`
       // has shown its own dialog.
       if (!(await PermissionManager.checkMediaSavePermission())) return
-      await this.#loading.covering(async () => {
+      await this.#loading.showWhile(async () => {
         await files.download(address, file)
         file = await files.share(file)
         await gallery.saveImage(file)

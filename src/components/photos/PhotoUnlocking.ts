@@ -5,8 +5,8 @@ import type { ScreenName } from '../../navigation/Screens'
 import { type ChatPhoto, ChatPhotoService } from '../../services/chat/ChatPhotoService'
 import { toast } from '../../services/Toast'
 import { ScreenAlert } from '../dialogs/ScreenAlert'
-import { Till } from '../diamonds/Till'
-import { THINGS } from '../diamonds/things'
+import { Checkout } from '../diamonds/Checkout'
+import { PAID_ITEMS } from '../diamonds/paidItems'
 
 interface PhotoUnlockingOptions {
   /** Screen to which the shop for diamonds returns. */
@@ -18,7 +18,7 @@ interface PhotoUnlockingOptions {
 /** Unlocks a photo for diamonds. */
 export class PhotoUnlocking {
   readonly #options: PhotoUnlockingOptions
-  readonly #till = new Till()
+  readonly #checkout = new Checkout()
   readonly alert: ScreenAlert
 
   constructor(options: PhotoUnlockingOptions) {
@@ -28,7 +28,7 @@ export class PhotoUnlocking {
   }
 
   get isBusy() {
-    return this.#till.isBusy
+    return this.#checkout.isBusy
   }
 
   async unlock({ photoId, finalPriceDiamond: price }: ChatPhoto): Promise<void> {
@@ -38,12 +38,17 @@ export class PhotoUnlocking {
       this.#options.onUnlocked(photoId, await ChatPhotoService.unlockChatPhoto(photoId))
       isSeen = true
     }
-    const refused = () => toast('解锁失败，请稍后重试')
-    const poor = this.#offerDiamonds
+    const onRefused = () => toast('解锁失败，请稍后重试')
+    const onInsufficientDiamonds = this.#offerDiamonds
     // The servers charge once, also if two phones order.
-    const isPaid = await this.#till.spend(THINGS.photo(photoId), { price: () => price, send, poor, refused })
+    const isPaid = await this.#checkout.purchase(PAID_ITEMS.photo(photoId), {
+      price: () => price,
+      send,
+      onInsufficientDiamonds,
+      onRefused,
+    })
     // Paid, but the response with the picture's address was lost: asks for it again.
-    if (isPaid && !isSeen) await send().catch(refused)
+    if (isPaid && !isSeen) await send().catch(onRefused)
   }
 
   #offerDiamonds = () => {
@@ -61,7 +66,7 @@ export class PhotoUnlocking {
   }
 
   end() {
-    this.#till.end()
+    this.#checkout.end()
     this.alert.hideAlert()
   }
 }

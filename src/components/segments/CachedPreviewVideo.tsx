@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { Image, Pressable, StyleSheet } from 'react-native'
 import aiLogo from '../../assets/tolvi/icon_logo.png'
 import { background } from '../../core/background'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, SCREEN_HEIGHT, SCREEN_WIDTH, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
@@ -10,8 +10,8 @@ import type { VideoFacts } from '../../native/media/LocalVideo'
 import { toastError, toastLoadError } from '../../services/Toast'
 import { aiLogoPlace } from '../aiLogoPlace'
 import { Text } from '../basic/Text'
-import { LateSpinner } from '../LateSpinner'
-import { useOnlineAgain } from '../useOnlineAgain'
+import { DelayedSpinner } from '../DelayedSpinner'
+import { useRetryOnReconnect } from '../useRetryOnReconnect'
 import { WWImage } from '../WWImage'
 import {
   ensureCachedPreviewVideoFile,
@@ -57,7 +57,7 @@ function Item({
   /** Length and size of the clip in view; undefined while the cover shows. */
   const [shown, setShown] = useState<VideoFacts>()
   const [hasFailed, setFailed] = useState(false)
-  const [loading] = useState(() => new Latest())
+  const [loading] = useState(() => new LatestTask())
   const reloaded = useRef(new Set<string>())
 
   const load = async (address: string, isDamaged = false) => {
@@ -108,7 +108,7 @@ function Item({
     }
   }, [isActive])
 
-  useOnlineAgain(hasFailed, () => background(load(uri), 'load a video'))
+  useRetryOnReconnect(hasFailed, () => background(load(uri), 'load a video'))
 
   const size = { width, height }
   return (
@@ -146,7 +146,7 @@ function Item({
         />
       )}
       {shown && <Image source={aiLogo} style={[styles.logo, aiLogoPlace(size, shown, true)]} />}
-      {isActive && uri !== '' && !shown && !hasFailed && <LateSpinner color={SPINNER} />}
+      {isActive && uri !== '' && !shown && !hasFailed && <DelayedSpinner color={SPINNER} />}
       {hasFailed && <Text style={texts.failed}>{t('common.text.video_loading_failed')}</Text>}
     </Pressable>
   )

@@ -7,7 +7,7 @@ import { tooOld } from '../../native/host/tooOld'
 import { hasLocalVideo } from '../../native/media/LocalVideo'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import { serverNow } from '../../services/requests/serverNow'
-import { withoutSignature } from '../../services/values/signedAnew'
+import { withoutSignature } from '../../services/values/signedUrls'
 
 const log = createLog('PreviewVideoCache')
 

@@ -1,4 +1,4 @@
-import { withoutSignature } from '../../services/values/signedAnew'
+import { withoutSignature } from '../../services/values/signedUrls'
 import {
   isIdle,
   normalizeSegments,

@@ -3,7 +3,7 @@ import { Image, Linking, useWindowDimensions, View } from 'react-native'
 import closeIcon from '../../assets/common/icon_close.png'
 import { settings } from '../../config/settings'
 import type { Id } from '../../core/ids'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { createLog } from '../../core/log'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
@@ -63,7 +63,7 @@ function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'is
   const [imageUrl, setImageUrl] = useState('')
   const { height } = useWindowDimensions()
   useEffect(() => {
-    const asking = new Latest()
+    const asking = new LatestTask()
     asking
       .run(fetchHomeNotification, notification => setImageUrl(notification.imageUrl))
       .catch(error => log.warn('the picture stays away', { error }))

@@ -4,7 +4,7 @@ import { type Id, sameId } from '../../core/ids'
 import { createLog } from '../../core/log'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
-import { askForUser } from '../../services/account/askForUser'
+import { tryFetchUser } from '../../services/account/fetchUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { type CampaignCopy, fetchDiscordConfig } from '../../services/campaigns/discordCampaign'
 import { DeviceListService } from '../../services/devices/DeviceListService'
@@ -112,7 +112,7 @@ export class SidePanelVM implements PanelFacts {
 
   fetchUserInfo() {
     return this.#load('user', async () => {
-      const userInfo = await askForUser()
+      const userInfo = await tryFetchUser()
       return CommonUtil.isObjectNotEmpty(userInfo) ? { userInfo } : undefined
     })
   }

@@ -80,7 +80,7 @@ export const UserSidePanel = observer(function UserSidePanel({
 
   const { supportsHardwareDevice, isGlobal } = MarketConfig
   const discord = discordText(vm.discordCopy, 'sidebar', '加入 Discord 社区')
-  const joinDiscord = leaveFor(() => void new LoadingManager().covering(() => openDiscordInvite()))
+  const joinDiscord = leaveFor(() => void new LoadingManager().showWhile(() => openDiscordInvite()))
   const menuList = [
     {
       key: 'creator_center',

@@ -7,12 +7,12 @@ import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { SoundPlayer } from '../../native/media/SoundPlayer'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
+import { AudioFocus } from '../AudioFocus'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { DiamondActionButton } from '../buttons/DiamondActionButton'
 import { PillButton } from '../buttons/PillButton'
 import { SegmentedSwitch } from '../buttons/SegmentedSwitch'
-import { OnlySound } from '../OnlySound'
 import { BaseActionSheet } from '../sheets/BaseActionSheet'
 import { SheetHandle } from '../sheets/SheetHandle'
 import { VoiceRow } from './VoiceRow'
@@ -167,7 +167,7 @@ export function PickerSoundModal({
               </DebounceButton>
             </View>
           )}
-          <OnlySound isPlaying={pick.isPlaying && sample !== ''} />
+          <AudioFocus isPlaying={pick.isPlaying && sample !== ''} />
           {pick.isPlaying && sample !== '' && <SoundPlayer source={sample} onEnd={() => setPick(silenced)} />}
         </View>
       )}

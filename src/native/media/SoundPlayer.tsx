@@ -15,7 +15,7 @@ export interface SoundPlayerProps {
 
 /**
  * Plays a recording without showing anything, also in the background and in silent mode. While this is mounted no
- * iPhone can record, whatever the screen and even when paused: unmount it when its screen is covered. `OnlySound`
+ * iPhone can record, whatever the screen and even when paused: unmount it when its screen is covered. `AudioFocus`
  * beside it silences the role.
  */
 export function SoundPlayer({ source, paused = false, onLoad, onEnd, onError }: SoundPlayerProps) {

@@ -1,6 +1,6 @@
 import { NativeModules } from 'react-native'
-import { inTime } from '../../core/inTime'
 import { SECOND } from '../../core/time'
+import { withTimeout } from '../../core/withTimeout'
 
 const decryption = NativeModules.KuvoFileDecryptModule as
   | { decryptEncFile?(path: string): Promise<string> }
@@ -23,6 +23,6 @@ export const mediaHost = {
   async isLocalVideoPlayable(path: string): Promise<boolean> {
     if (!common?.isLocalVideoPlayable) return true
     const test = common.isLocalVideoPlayable(path).catch(() => false)
-    return inTime(test, LONGEST_TEST, () => new Error('The host doesn’t test clips')).catch(() => true)
+    return withTimeout(test, LONGEST_TEST, () => new Error('The host doesn’t test clips')).catch(() => true)
   },
 }

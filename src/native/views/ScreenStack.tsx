@@ -35,7 +35,7 @@ export interface ScreenStackProps {
  * Milliseconds, longer than any transition. Not every system reports the end of one, and the app must not wait for
  * ever.
  */
-const PATIENCE = 1000
+const MAX_WAIT = 1000
 
 /** The system's "portrait" includes upside down. */
 const WAYS_UP = { portrait: 'portrait_up', landscape: 'landscape', both: 'default', all: 'all' } as const
@@ -65,7 +65,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipe
   useEffect(() => {
     if (isChanging) return
     const scope = new Scope()
-    scope.after(isAnimated ? PATIENCE : 0, rest)
+    scope.after(isAnimated ? MAX_WAIT : 0, rest)
     return scope.end
   }, [ids])
 

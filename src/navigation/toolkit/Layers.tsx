@@ -1,9 +1,9 @@
 import { createContext, type ReactNode, useContext, useEffect, useId, useLayoutEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { UNSEEN } from '../../components/basic/useMeantPress'
+import { UNSEEN } from '../../components/basic/useGhostTapGuard'
 import { Scope } from '../../core/Scope'
 import { observer } from '../../look/observer'
-import { Boundary } from './Boundary'
+import { ErrorBoundary } from './ErrorBoundary'
 import type { StackedScreen } from './StackedScreen'
 
 /** The screen that a component belongs to. */
@@ -11,7 +11,7 @@ export const ScreenContext = createContext<StackedScreen | null>(null)
 
 /** False in whatever a dialog, sheet or other screen covers. */
 const HeardContext = createContext(true)
-export const useIsHeard = () => useContext(HeardContext)
+export const useIsInteractive = () => useContext(HeardContext)
 
 interface HeardProps {
   screen: StackedScreen
@@ -22,7 +22,7 @@ interface HeardProps {
 }
 
 /** Hides a part of a screen from VoiceOver and TalkBack, and ignores touches on it, while something covers it. */
-export const Heard = observer(({ screen, isInFront, layer, children }: HeardProps) => {
+export const InertWhenCovered = observer(({ screen, isInFront, layer, children }: HeardProps) => {
   const isHeard = isInFront && screen.frontLayer === layer
   return (
     <HeardContext value={isHeard}>
@@ -85,11 +85,11 @@ export const Layers = observer(
   ({ screen, isInFront = true }: { screen: StackedScreen; isInFront?: boolean }) => (
     <>
       {[...screen.layers].map(([key, { content }]) => (
-        <Heard key={key} screen={screen} isInFront={isInFront} layer={key}>
-          <Boundary screen={screen.name} onFailure={() => screen.dropLayer(key)}>
+        <InertWhenCovered key={key} screen={screen} isInFront={isInFront} layer={key}>
+          <ErrorBoundary screen={screen.name} onFailure={() => screen.dropLayer(key)}>
             {content}
-          </Boundary>
-        </Heard>
+          </ErrorBoundary>
+        </InertWhenCovered>
       ))}
       <Threshold front={isInFront ? (screen.frontLayer ?? screen.id) : undefined} />
     </>

@@ -174,15 +174,15 @@ test('on the way back people are asked wherever something would be lost, until t
   const asked: string[] = []
   const write = async (id: string, answer: boolean | Promise<boolean>) => {
     await stack.push('root', { id, name: id })
-    const wayOut = {
+    const leaveGuard = {
       isGuarded: true,
       async mayLeave() {
         asked.push(`${id} of ${names()}`)
-        wayOut.isGuarded = !(await answer)
+        leaveGuard.isGuarded = !(await answer)
         return answer
       },
     }
-    stack.screen(id)!.bind({ wayOut })
+    stack.screen(id)!.bind({ leaveGuard })
   }
   await write('novel', true)
   await write('letter', false)

@@ -169,11 +169,11 @@ export class NavigationStack {
     for (;;) {
       const screens = this.#branchOf(id)?.screens ?? []
       const last = screens.findIndex(screen => screen.id === id)
-      const guarded = screens.findLast(({ wayOut }, place) => place > last && wayOut?.isGuarded)
+      const guarded = screens.findLast(({ leaveGuard }, place) => place > last && leaveGuard?.isGuarded)
       if (!guarded) return true
       await this.popTo(guarded.id, isAnimated)
       const isGone = when(() => !this.screen(guarded.id)).then(() => true)
-      if (!(await Promise.race([guarded.wayOut!.mayLeave(), isGone]))) return false
+      if (!(await Promise.race([guarded.leaveGuard!.mayLeave(), isGone]))) return false
     }
   }
 

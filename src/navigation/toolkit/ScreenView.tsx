@@ -5,9 +5,9 @@ import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { t } from '../../i18n/KeyedI18n'
 import { observer } from '../../look/observer'
 import { Palette } from '../../look/Palette'
-import { Boundary } from './Boundary'
-import type { KeptStore } from './KeptStore'
-import { Heard, Layers, ScreenContext } from './Layers'
+import { ErrorBoundary } from './ErrorBoundary'
+import { InertWhenCovered, Layers, ScreenContext } from './Layers'
+import type { RetainedStore } from './RetainedStore'
 import type { StackedScreen } from './StackedScreen'
 import { TopBar } from './TopBar'
 
@@ -30,18 +30,18 @@ export const ScreenView = observer(({ screen, isInFront }: ScreenViewProps) => {
   const { topBar, layout } = screen.options
   const Screen = screen.component as ComponentType<{
     componentId: string
-    kept: KeptStore
+    kept: RetainedStore
     ref: Ref<unknown>
   }>
   return (
     <ScreenContext value={screen}>
       <View testID={screen.name} style={[styles.fill, { backgroundColor: layout?.componentBackgroundColor }]}>
-        <Heard screen={screen} isInFront={isInFront}>
+        <InertWhenCovered screen={screen} isInFront={isInFront}>
           {topBar?.visible && <TopBar screen={screen} />}
-          <Boundary screen={screen.name} failure={failure} onFailure={screen.kept.drop}>
+          <ErrorBoundary screen={screen.name} failure={failure} onFailure={screen.kept.drop}>
             <Screen {...screen.passProps} componentId={screen.id} kept={screen.kept} ref={screen.bind} />
-          </Boundary>
-        </Heard>
+          </ErrorBoundary>
+        </InertWhenCovered>
         <Layers screen={screen} isInFront={isInFront} />
       </View>
     </ScreenContext>

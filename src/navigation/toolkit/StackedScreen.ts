@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, observableShallow } from 'mobx'
 import type { Component, ReactNode } from 'react'
-import { KeptStore } from './KeptStore'
 import { mergeOptions, type PageOptions } from './PageOptions'
+import { RetainedStore } from './RetainedStore'
 
 /** A registered screen that is to be opened, with its props. Without an `id` it gets a new one. */
 export interface Layout {
@@ -32,7 +32,7 @@ export interface ScreenInstance {
   leave?(): void
   /** True disables the swipe to go back: the screen asks or saves first. */
   readonly isGuarded?: boolean
-  readonly wayOut?: Guard
+  readonly leaveGuard?: Guard
 }
 
 /** A component that renders a screen. Its options may depend on the props with which it is opened. */
@@ -65,7 +65,7 @@ export class StackedScreen {
    * screen anew: if it is visible, the new instance hears so at once.
    */
   isShown?: boolean = undefined
-  readonly kept = new KeptStore()
+  readonly kept = new RetainedStore()
   #isClosed = false
 
   constructor(
@@ -107,8 +107,8 @@ export class StackedScreen {
     return this.instance?.isGuarded === true
   }
 
-  get wayOut(): Guard | undefined {
-    return this.instance?.wayOut
+  get leaveGuard(): Guard | undefined {
+    return this.instance?.leaveGuard
   }
 
   /** True for a dialog whose layers are all closing: nothing else of it is left. */

@@ -1,8 +1,8 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { EventTracker } from '../../analytics/EventTracker'
 import { LoadingManager } from '../../components/LoadingManager'
-import { requireUser } from '../../services/account/askForUser'
 import { endSession } from '../../services/account/endSession'
+import { fetchUser } from '../../services/account/fetchUser'
 import { LoginCoordinator } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ServerRecord } from '../../services/lists/ServerRecord'
@@ -10,7 +10,7 @@ import type { UserInfo } from '../../services/saved/LocalCacheStore'
 
 /** The signed-in user's record from the server, and signing out. */
 export class Account {
-  readonly record = new ServerRecord(requireUser)
+  readonly record = new ServerRecord(fetchUser)
   isLoggingOut = false
 
   constructor() {
@@ -41,7 +41,7 @@ export class Account {
   async logout(): Promise<void> {
     if (this.logoutDisabled) return
     this.isLoggingOut = true
-    const hasEnded = await new LoadingManager().covering(() =>
+    const hasEnded = await new LoadingManager().showWhile(() =>
       endSession('/api/user/logout', { isEndEnough: true }),
     )
     runInAction(() => (this.isLoggingOut = false))

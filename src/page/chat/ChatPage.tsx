@@ -34,7 +34,7 @@ export class ChatPage extends basePage {
     eventTitle: '对话页',
   }
 
-  readonly #home: HomeScreen = this.runs(
+  readonly #home: HomeScreen = this.attachStore(
     new HomeScreen(
       new ChatVM(
         () => this.#home.isVisible,

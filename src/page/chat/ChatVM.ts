@@ -12,13 +12,13 @@ import { AppRestart } from '../../services/AppRestart'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { keepLoaded } from '../../services/keepLoaded'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
+import { onReconnect } from '../../services/onReconnect'
 import { toast } from '../../services/Toast'
 import type { ChatInScene } from './ChatInScene'
 import { ChatScreenModel, type HomeState } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
-import { AppBreak } from './composer/AppBreak'
 import { Composer } from './composer/Composer'
+import { DraftRecovery } from './composer/DraftRecovery'
 import { ReplySuggestions } from './composer/suggestions/ReplySuggestions'
 import { Connection } from './connection/Connection'
 import { Gameplay } from './interaction/Gameplay'
@@ -34,18 +34,18 @@ import { Scene } from './scene/Scene'
 import { Layout } from './screen/Layout'
 import { ChatSocket } from './socket/ChatSocket'
 import { DeviceCommands } from './socket/DeviceCommands'
-import { Reception } from './socket/Reception'
+import { FrameDispatcher } from './socket/FrameDispatcher'
 import { PressTalk } from './talk/PressTalk'
 import { Funnel } from './turn/Funnel'
-import { LastWords } from './turn/LastWords'
+import { LastReply } from './turn/LastReply'
 import { PhotoTurn } from './turn/PhotoTurn'
 import { Round } from './turn/Round'
 import { SendEntry } from './turn/SendEntry'
 import { TextSession } from './turn/TextSession'
 import { TextTurn } from './turn/TextTurn'
 import { Thinking } from './turn/Thinking'
+import { OngoingReply } from './voice/OngoingReply'
 import { ReplyPlayback } from './voice/ReplyPlayback'
-import { Telling } from './voice/Telling'
 
 /**
  * The home screen's store, with a part for each topic. Only what concerns several parts is in this class: start and
@@ -61,7 +61,7 @@ export class ChatVM implements ChatInScene {
   readonly connection = new Connection(this)
   readonly socket = new ChatSocket(this, this.#model)
   /** Passes incoming frames to the other parts. */
-  readonly reception = new Reception(this, this.#model)
+  readonly frameDispatcher = new FrameDispatcher(this, this.#model)
   readonly commands = new DeviceCommands(this)
 
   // The user's messages, from the input to the answer
@@ -75,7 +75,7 @@ export class ChatVM implements ChatInScene {
   readonly turn = new TextTurn(this)
   readonly photoTurn = new PhotoTurn(this)
   /** Keeps the draft if the system ends the app. */
-  readonly appBreak = new AppBreak(this)
+  readonly draftRecovery = new DraftRecovery(this)
   /** Interrupts a speaking role by beginning a new session. */
   readonly session = new TextSession(this)
   readonly thinking = new Thinking(this)
@@ -89,9 +89,9 @@ export class ChatVM implements ChatInScene {
   readonly round = new Round(this)
   readonly typewriter = new Typewriter(this)
   /** Whether the user still hears or reads a reply. */
-  readonly telling = new Telling(this)
+  readonly ongoingReply = new OngoingReply(this)
   /** The role's last reply from the chat history. */
-  readonly lastWords = new LastWords(this)
+  readonly lastReply = new LastReply(this)
   /** A photo that the role offers. */
   readonly photoPill = new PhotoPill(this)
 
@@ -164,7 +164,7 @@ export class ChatVM implements ChatInScene {
   get isSceneFree(): boolean {
     const isAsking = this.checkinVM.visible || this.prompts.push.showPushPermissionModal
     const isUsed = this.composer.showInputBar || this.gameplay.interactionActive
-    const isAnswering = this.thinking.isAiThinking || this.telling.isOn
+    const isAnswering = this.thinking.isAiThinking || this.ongoingReply.isOn
     return this.#isHomeUncovered() && !isUsed && !isAsking && !isAnswering
   }
 
@@ -201,7 +201,7 @@ export class ChatVM implements ChatInScene {
     own(appEvents.on('person_left', this.#writerLeft))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
     own(
-      onceOnlineAgain(() => {
+      onReconnect(() => {
         // The socket may have survived, so no new "hello" tells.
         this.clips.assets.retryMissing()
         this.#load()
@@ -212,7 +212,7 @@ export class ChatVM implements ChatInScene {
     // Servers can be out of reach of a phone that is online, as in a Wi-Fi that wants a sign-in.
     own(
       reaction(
-        () => this.connection.isAway,
+        () => this.connection.isOffline,
         isAway => {
           if (!isAway) this.#load()
         },
@@ -223,7 +223,7 @@ export class ChatVM implements ChatInScene {
     own(this.#awake.end)
     own(
       reaction(
-        () => this.telling.isOn,
+        () => this.ongoingReply.isOn,
         isOn => (isOn ? this.#awake.own(keepAwake()) : this.#awake.clear()),
       ),
     )
@@ -259,13 +259,13 @@ export class ChatVM implements ChatInScene {
     own(
       when(
         () => this.model.chatStatus === 'chatting',
-        () => background(this.appBreak.restoreDraft(), 'restore the draft'),
+        () => background(this.draftRecovery.restoreDraft(), 'restore the draft'),
       ),
     )
     own(this.typewriter.start())
     own(this.funnel.start())
     own(AppRestart.spare(() => this.#isInTheMiddle))
-    own(AppRestart.keeps(this.appBreak))
+    own(AppRestart.keeps(this.draftRecovery))
   }
 
   /** Called for a photo unlocked on the home screen or in the chat history. */
@@ -334,7 +334,7 @@ export class ChatVM implements ChatInScene {
     }
     turn.reset()
     round.clear()
-    if (currentRoleId && this.appBreak.isRestored) composer.resumeDraft(currentRoleId)
+    if (currentRoleId && this.draftRecovery.isRestored) composer.resumeDraft(currentRoleId)
   }
 
   #writerLeft = action(() => {
@@ -345,7 +345,7 @@ export class ChatVM implements ChatInScene {
   /** Ends the conversation, and stops the role's voice. */
   leaveConversation = action((): Promise<void> => {
     this.#dropWords()
-    this.telling.stop()
+    this.ongoingReply.stop()
     this.clips.setIsCalmMode(true)
     return this.session.stopSpeaking()
   })
@@ -435,7 +435,7 @@ export class ChatVM implements ChatInScene {
     this.scene.connected()
     background(this.connection.bindVirtualDeviceToServer(), 'bind the device')
     background(this.login.reqGuestLoginUnlockBtnText(), "ask for the button's text")
-    background(this.lastWords.connected(), 'complete the answer')
+    background(this.lastReply.connected(), 'complete the answer')
   }
 
   /** The socket was lost; it reconnects on its own. */

@@ -8,14 +8,14 @@ import type { PhotoPill } from './replyView/PhotoPill'
 import type { Typewriter } from './replyView/Typewriter'
 import type { ChatSocket } from './socket/ChatSocket'
 import type { Funnel } from './turn/Funnel'
-import type { LastWords } from './turn/LastWords'
+import type { LastReply } from './turn/LastReply'
 import type { PhotoTurn } from './turn/PhotoTurn'
 import type { Round } from './turn/Round'
 import type { TextSession } from './turn/TextSession'
 import type { TextTurn } from './turn/TextTurn'
 import type { Thinking } from './turn/Thinking'
+import type { OngoingReply } from './voice/OngoingReply'
 import type { ReplyPlayback } from './voice/ReplyPlayback'
-import type { Telling } from './voice/Telling'
 
 /** All that the parts for connection, messages and replies know of the home. */
 export interface Conversation {
@@ -32,8 +32,8 @@ export interface Conversation {
   readonly voice: ReplyPlayback
   readonly round: Round
   readonly typewriter: Typewriter
-  readonly telling: Telling
-  readonly lastWords: LastWords
+  readonly ongoingReply: OngoingReply
+  readonly lastReply: LastReply
   readonly photoPill: PhotoPill
   readonly funnel: Funnel
 
@@ -44,7 +44,7 @@ export interface Conversation {
   readonly clips: { readonly assets: { retryMissing(): void }; setIsCalmMode(isCalm: boolean): void }
   readonly layout: { setControlsVisible(areVisible: boolean): void }
   readonly login: { readonly showLoginModal: boolean; openLoginModal(entryPoint?: 'trial_limit'): void }
-  readonly reception: { handleSocketMessage(data: string | Uint8Array): void }
+  readonly frameDispatcher: { handleSocketMessage(data: string | Uint8Array): void }
   readonly roles: { readonly switching: { readonly target: Id; untilNamed(): Promise<void> } }
   readonly scene: {
     readonly first: { readonly roleInitializationProgress: number }

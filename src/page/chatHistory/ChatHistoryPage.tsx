@@ -30,7 +30,7 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
   static override pageName = 'ChatHistoryPage'
   static override options = { eventTitle: '聊天历史' }
 
-  readonly #vm = this.runs(new ChatHistoryVM(this.props))
+  readonly #vm = this.attachStore(new ChatHistoryVM(this.props))
 
   _render() {
     const { backgroundImage, roleName = '', avatarUrl } = this.props

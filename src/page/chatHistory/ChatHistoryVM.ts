@@ -5,7 +5,7 @@ import { sameId } from '../../core/ids'
 import type { Screens } from '../../navigation/Screens'
 import { UserCenter } from '../../services/account/UserCenter'
 import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../services/chat/ChatPhotoService'
-import { askForRounds, type ChatRound } from '../../services/chat/ChatRound'
+import { type ChatRound, fetchRounds } from '../../services/chat/ChatRound'
 import { PagedList } from '../../services/lists/PagedList'
 import { offeredPhoto } from './ChatRound'
 
@@ -21,7 +21,7 @@ export class ChatHistoryVM {
   #seen = 0
   #hasOlder = true
   readonly rounds = new PagedList<ChatRound>({
-    ask: page => this.#ask(page),
+    fetchPage: page => this.#ask(page),
     // New rounds shift the pages, so that some rounds arrive twice.
     keyOf: round =>
       [round.createTime, round.input, round.output, String(round.outputPhoto?.photoId)].join('\n'),
@@ -46,7 +46,7 @@ export class ChatHistoryVM {
       this.#page = 0
       this.#seen = 0
     }
-    const { rounds, total = 0 } = await askForRounds({
+    const { rounds, total = 0 } = await fetchRounds({
       userId: this.#userId,
       roleId: this.#roleId,
       pageNum: this.#page + 1,

@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { openAfter } from '../../components/openAfter'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { createLog } from '../../core/log'
 import { Scope } from '../../core/Scope'
 import { type TextKey, t } from '../../i18n/KeyedI18n'
@@ -29,8 +29,8 @@ const REFUSALS: Record<string, TextKey> = {
 
 /** The daily check-in of the global market: diamonds on seven days. The board opens by itself once a day. */
 export class CheckinVM {
-  readonly #asking = new Latest()
-  readonly #claiming = new Latest()
+  readonly #asking = new LatestTask()
+  readonly #claiming = new LatestTask()
   readonly #chat: ChatInScene
   readonly #life = new Scope()
   /** The last known status. */

@@ -1,6 +1,6 @@
 import { storage } from '../../native/files/storage'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { confirmed } from '../../services/requests/confirmed'
+import { verifyOnFailure } from '../../services/requests/verifyOnFailure'
 
 export interface CheckinDay {
   /** From 1 to 7. */
@@ -40,7 +40,7 @@ export async function claimCheckinReward(): Promise<CheckinClaimResult> {
     status = await fetchCheckinStatus()
     return status.days?.some(({ day, status: state }) => day === status.currentDay && state === 'claimed')
   }
-  const answer = await confirmed(ask<CheckinClaimResult>('/api/badge/checkin/claim'), isClaimed)
+  const answer = await verifyOnFailure(ask<CheckinClaimResult>('/api/badge/checkin/claim'), isClaimed)
   const claim = answer ?? { success: true, status }
   // The answer may lack the new status.
   return { ...claim, status: claim.status ?? (await fetchCheckinStatus().catch(() => undefined)) }

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { Wallet } from '../../services/diamonds/Wallet'
-import { toastError, toastUnlessKnown } from '../../services/Toast'
+import { toastError, toastUnlessLoaded } from '../../services/Toast'
 import type { ChatInScene } from '../chat/ChatInScene'
 import { GenerationPrices } from './GenerationPrices'
 import { PictureOrders } from './PictureOrders'
@@ -57,7 +57,7 @@ export class Creations {
     const { showShortDramaModal, voices } = shortDrama
     await Promise.all([
       (pictures.showUserPhotoPicker || showShortDramaModal) && studio.refreshUserPhotos(),
-      showShortDramaModal && voices.loadShortDramaVoices(undefined, toastUnlessKnown(true)),
+      showShortDramaModal && voices.loadShortDramaVoices(undefined, toastUnlessLoaded(true)),
     ])
   }
 

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { type Id, sameId } from '../../core/ids'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { ApiClient } from '../../services/requests/ApiClient'
 import type { Conversation } from '../chat/Conversation'
 
@@ -41,7 +41,7 @@ function parseShortDramaCosts(costs: readonly DramaCost[] | undefined): Record<n
 /** Prices of pictures and dramas. Without a price nothing can be ordered. */
 export class GenerationPrices {
   readonly #chat: Conversation
-  readonly #request = new Latest()
+  readonly #request = new LatestTask()
   #loading?: Promise<unknown>
   /** Prices for the current role. */
   selfieCostDiamond: number | null = null

@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../core/background'
 import { type Id, sameId } from '../../core/ids'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { createLog } from '../../core/log'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
@@ -17,7 +17,7 @@ const log = createLog('PictureOrders')
 export class PictureOrders {
   readonly #chat: Conversation
   readonly #owner: Creations
-  readonly #dressing = new Latest()
+  readonly #dressing = new LatestTask()
   /** Cache of the role's cut-out pictures, by outfit id. */
   readonly #cutouts = new Map<string, string>()
   /** Length of the film: selfies and group photos are short films. */

@@ -1,11 +1,11 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { THINGS } from '../../components/diamonds/things'
+import { PAID_ITEMS } from '../../components/diamonds/paidItems'
 import { background } from '../../core/background'
 import { type Id, numericId, sameId } from '../../core/ids'
-import { Latest, type Wait } from '../../core/Latest'
+import { LatestTask, type Wait } from '../../core/LatestTask'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
-import { askForRounds } from '../../services/chat/ChatRound'
+import { fetchRounds } from '../../services/chat/ChatRound'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toast, toastError } from '../../services/Toast'
@@ -29,9 +29,9 @@ interface Precheck extends VoiceReference {
 export class ShortDrama {
   readonly #chat: ChatInScene
   readonly #owner: Creations
-  readonly #checking = new Latest()
-  readonly #listing = new Latest()
-  readonly #ordering = new Latest()
+  readonly #checking = new LatestTask()
+  readonly #listing = new LatestTask()
+  readonly #ordering = new LatestTask()
   readonly voices: ShortDramaVoices
   showShortDramaModal = false
   showShortDramaVoicePicker = false
@@ -188,7 +188,7 @@ export class ShortDrama {
   }
 
   async #countRounds(userId: Id, roleId: Id): Promise<number> {
-    const { total } = await askForRounds({ userId, roleId, pageNum: 1, pageSize: 1, messageType: 1 })
+    const { total } = await fetchRounds({ userId, roleId, pageNum: 1, pageSize: 1, messageType: 1 })
     if (!Number.isFinite(total)) throw new Error(t('chat.toast.chat_history_load_failed'))
     return Number(total)
   }
@@ -211,10 +211,10 @@ export class ShortDrama {
     let isOrdered = false
     await this.#ordering.run(
       () =>
-        this.#owner.studio.order(THINGS.drama(roleId, order), {
+        this.#owner.studio.order(PAID_ITEMS.drama(roleId, order), {
           price: () => order.costDiamond,
           send: () => ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', order),
-          poor: this.#chat.sharedAlert.promptDiamonds,
+          onInsufficientDiamonds: this.#chat.sharedAlert.promptDiamonds,
         }),
       answer => {
         isOrdered = answer

@@ -1,12 +1,12 @@
 import { makeAutoObservable } from 'mobx'
 import { type Id, sameId } from '../../core/ids'
-import { Latest } from '../../core/Latest'
-import { askForUser } from '../../services/account/askForUser'
+import { LatestTask } from '../../core/LatestTask'
+import { tryFetchUser } from '../../services/account/fetchUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { fetchRoleSettings } from '../../services/roles/CharacterDetail'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
 import { toastError } from '../../services/Toast'
-import { askForAppVoices, askForOwnVoices, type CloneVoice, type TtsVoice } from '../../services/voices/Voice'
+import { type CloneVoice, fetchAppVoices, fetchOwnVoices, type TtsVoice } from '../../services/voices/Voice'
 import type { Conversation } from '../chat/Conversation'
 
 type Gender = 1 | 2
@@ -55,7 +55,7 @@ function findShortDramaVoice(
 export class ShortDramaVoices {
   readonly #model: Conversation['model']
   readonly #drama: { readonly shortDramaPerspective: string }
-  readonly #loading = new Latest()
+  readonly #loading = new LatestTask()
   shortDramaVoice: VoiceRecord | null = null
   /** The app's voices. */
   shortDramaSoundList: TtsVoice[] = []
@@ -71,13 +71,13 @@ export class ShortDramaVoices {
   /**
    * Loads both lists. Keeps the chosen voice, else takes that of the last drama, else one of the user's likely gender.
    */
-  async loadShortDramaVoices(last?: VoiceReference, tell = toastError): Promise<void> {
+  async loadShortDramaVoices(last?: VoiceReference, onError = toastError): Promise<void> {
     if (this.#loading.isRunning) return
     const loaded = this.#loading.run(
       () =>
         Promise.all([
-          askForAppVoices(),
-          askForOwnVoices(VoiceStatus.Success),
+          fetchAppVoices(),
+          fetchOwnVoices(VoiceStatus.Success),
           this.shortDramaVoice?.ttsValue ? undefined : this.#likelyGender(),
         ]),
       ([appVoices, ownVoices, gender]) => {
@@ -95,7 +95,7 @@ export class ShortDramaVoices {
     await loaded.catch(error => {
       this.cancel()
       // A voice isn't needed in first person.
-      if (this.#drama.shortDramaPerspective !== 'user_pov') tell(error)
+      if (this.#drama.shortDramaPerspective !== 'user_pov') onError(error)
     })
   }
 
@@ -103,7 +103,7 @@ export class ShortDramaVoices {
   async #likelyGender(): Promise<Gender | undefined> {
     const known = genderOf(UserCenter.userInfo().audienceGender)
     if (known) return known
-    const told = genderOf((await askForUser())?.audienceGender)
+    const told = genderOf((await tryFetchUser())?.audienceGender)
     if (told) return told
     const { gender, characterNo } = this.#model.currentRole ?? {}
     const opposite = other(genderOf(gender))

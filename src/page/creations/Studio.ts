@@ -1,10 +1,10 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { type Order, Till } from '../../components/diamonds/Till'
-import { THINGS, type Thing } from '../../components/diamonds/things'
+import { Checkout, type Order } from '../../components/diamonds/Checkout'
+import { PAID_ITEMS, type PaidItem } from '../../components/diamonds/paidItems'
 import { LoadingManager } from '../../components/LoadingManager'
 import { background } from '../../core/background'
 import { type Id, sameId } from '../../core/ids'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { createLog } from '../../core/log'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
@@ -15,16 +15,16 @@ import { Router } from '../../navigation/Router'
 import { UserCenter } from '../../services/account/UserCenter'
 import { CHAT_PHOTO_OPTIONS, MAX_CHAT_PHOTO_BYTES, SMALLEST_SIDE } from '../../services/chat/chatPhotoMessage'
 import { openSettingAlert } from '../../services/PermissionManager'
+import { Poller } from '../../services/Poller'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { isRefusal, NoAnswer } from '../../services/requests/ApiResponse'
-import { confirmed } from '../../services/requests/confirmed'
-import { lookUp } from '../../services/requests/lookUp'
+import { checkOutcome } from '../../services/requests/checkOutcome'
 import { ResponseCode } from '../../services/requests/ResponseCode'
+import { verifyOnFailure } from '../../services/requests/verifyOnFailure'
 import { askWhatIsMade } from '../../services/roles/askWhatIsMade'
 import { toast, toastError } from '../../services/Toast'
 import { UploadService } from '../../services/uploads/UploadService'
-import { keepAddresses } from '../../services/values/signedAnew'
-import { Watch } from '../../services/Watch'
+import { reuseSignedUrls } from '../../services/values/signedUrls'
 import type { ChatInScene } from '../chat/ChatInScene'
 import type { Creations } from './Creations'
 
@@ -54,11 +54,11 @@ export class Studio {
   readonly #owner: Creations
   readonly #loading = new LoadingManager()
   /** As long as nothing is known to be generated, all requests so far have failed: others end the polling. */
-  readonly #watch = new Watch({
+  readonly #poller = new Poller({
     every: asked => (this.selfieGenerating || this.shortDramaGenerating ? LOOKS_AGAIN : afterFailures(asked)),
   })
-  readonly #till = new Till(this.#loading)
-  readonly #listing = new Latest()
+  readonly #checkout = new Checkout(this.#loading)
+  readonly #listing = new LatestTask()
   /** The server is generating a selfie or group photo for the current role. */
   selfieGenerating = false
   shortDramaGenerating = false
@@ -75,8 +75,8 @@ export class Studio {
 
   /** Asks for the status, and polls as long as something is being generated for the current role. */
   async querySelfieGenerateStatus(): Promise<void> {
-    await this.#watch
-      .follow('status', this.#ask)
+    await this.#poller
+      .poll('status', this.#ask)
       .catch(error => log.warn('no word of what is being made', { error }))
   }
 
@@ -114,7 +114,7 @@ export class Studio {
 
   /** Replaces the portraits. Selects `wanted` if it is among them, else the first. */
   updateUserPhotos(photos: UserPhoto[], wanted: Id = this.selectedUserPhotoId) {
-    this.userPhotos = keepAddresses(photos, this.userPhotos)
+    this.userPhotos = reuseSignedUrls(photos, this.userPhotos)
     this.selectedUserPhotoId =
       (photos.find(({ photoId }) => sameId(photoId, wanted)) ?? photos[0])?.photoId ?? ''
   }
@@ -163,7 +163,7 @@ export class Studio {
         async error => {
           // Without a response the portrait may have been saved: a retry would save it twice.
           const isSaved = async () => (await this.listUserPhotos()).some(isNew)
-          if (!(error instanceof NoAnswer && (await lookUp(error, isSaved)))) throw error
+          if (!(error instanceof NoAnswer && (await checkOutcome(error, isSaved)))) throw error
         },
       )
       const photoId = saved?.data?.photoId
@@ -178,7 +178,7 @@ export class Studio {
     await this.#work(async () => {
       const params = { photoId, params_encrypt: true }
       const isOther = (photo: UserPhoto) => !sameId(photo.photoId, photoId)
-      await confirmed(ApiClient.doPostRequest('/api/user/deleteUserPhoto', params), async () =>
+      await verifyOnFailure(ApiClient.doPostRequest('/api/user/deleteUserPhoto', params), async () =>
         (await this.listUserPhotos()).every(isOther),
       )
       await this.refreshUserPhotos(this.userPhotos.filter(isOther))
@@ -203,22 +203,22 @@ export class Studio {
     const together = photoId ? { photoId, generateType: 2 } : {}
     const order = { roleId: String(role.roleId), deviceSn, ...together }
     const { roleId } = role
-    return this.order(photoId ? THINGS.pictureTogether(roleId, photoId) : THINGS.selfie(roleId), {
+    return this.order(photoId ? PAID_ITEMS.pictureTogether(roleId, photoId) : PAID_ITEMS.selfie(roleId), {
       ...prices,
       send: () => ApiClient.doPostRequest('/api/badge/role/selfie', order),
-      poor: () => Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' }),
+      onInsufficientDiamonds: () => Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' }),
     })
   }
 
   /** Resolves with whether the server has accepted the order. */
-  async order(thing: Thing, order: Order): Promise<boolean> {
+  async order(paidItem: PaidItem, order: Order): Promise<boolean> {
     const { model, roles } = this.#chat
     const { prices, renew } = this.#owner
     const { currentRole } = model
-    const isOrdered = await this.#till.spend(thing, {
+    const isOrdered = await this.#checkout.purchase(paidItem, {
       ...order,
       prices: { load: () => Promise.all([prices.renew(), renew()]) },
-      refused: error => {
+      onRefused: error => {
         if (currentRole && isRefusal(error, ResponseCode.ROLE_EXPIRED)) roles.handleRoleExpired(currentRole)
         else toastError(error)
       },
@@ -231,7 +231,7 @@ export class Studio {
   /** Runs work under a blocking spinner; resolves with whether it succeeded. */
   async #work(work: () => Promise<void>): Promise<boolean> {
     try {
-      await this.#loading.covering(work)
+      await this.#loading.showWhile(work)
       return true
     } catch (error) {
       toastError(error)
@@ -240,9 +240,9 @@ export class Studio {
   }
 
   end() {
-    this.#watch.end()
+    this.#poller.end()
     this.#listing.cancel()
-    this.#till.end()
+    this.#checkout.end()
   }
 }
 

@@ -17,7 +17,7 @@ export class DiamondRecordsPage extends basePage {
   static override pageName = 'DiamondRecordsPage'
   static override options = { eventTitle: '钻石记录' }
 
-  readonly #vm = this.runs(new DiamondRecordsVM())
+  readonly #vm = this.attachStore(new DiamondRecordsVM())
 
   _render() {
     const { records } = this.#vm

@@ -1,6 +1,6 @@
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
-import { askForDiamondRecords, type DiamondRecord } from '../../services/diamonds/diamondRecords'
+import { type DiamondRecord, fetchDiamondRecords } from '../../services/diamonds/diamondRecords'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { PagedList } from '../../services/lists/PagedList'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
@@ -9,10 +9,10 @@ import { toastLoadError } from '../../services/Toast'
 /** The diamond balance and its history. */
 export class DiamondRecordsVM {
   readonly records = new PagedList<Keyed<DiamondRecord>>({
-    ask: async page => {
+    fetchPage: async page => {
       // Pulling to refresh reloads the balance, too.
-      if (page === 1) background(Wallet.count().catch(toastLoadError), 'load the balance')
-      return withKeys(page, await askForDiamondRecords(page))
+      if (page === 1) background(Wallet.load().catch(toastLoadError), 'load the balance')
+      return withKeys(page, await fetchDiamondRecords(page))
     },
     keyOf: ({ key }) => key,
   })

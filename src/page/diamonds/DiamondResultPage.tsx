@@ -6,7 +6,7 @@ import { BottomDock } from '../../components/BottomDock'
 import { Text } from '../../components/basic/Text'
 import { MainButton } from '../../components/buttons/MainButton'
 import { QuietButton } from '../../components/buttons/QuietButton'
-import { LateSpinner } from '../../components/LateSpinner'
+import { DelayedSpinner } from '../../components/DelayedSpinner'
 import { TitledPage } from '../../components/TitledPage'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
@@ -22,7 +22,7 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
   static override pageName = 'DiamondResultPage'
   static override options = { eventTitle: '钻石支付' }
 
-  readonly #vm = this.runs(new DiamondResultVM(this.props, this.handlerBack))
+  readonly #vm = this.attachStore(new DiamondResultVM(this.props, this.handlerBack))
 
   _render() {
     return (
@@ -44,7 +44,7 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
       case OrderStatus.Unknow:
         return (
           <View style={styles.picture}>
-            <LateSpinner color={Palette.text} />
+            <DelayedSpinner color={Palette.text} />
           </View>
         )
       case OrderStatus.SandboxCompleted:

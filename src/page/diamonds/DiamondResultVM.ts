@@ -10,12 +10,12 @@ import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
 import type { ScreenName, Screens } from '../../navigation/Screens'
 import { Wallet } from '../../services/diamonds/Wallet'
+import { Poller } from '../../services/Poller'
 import { cardSheet, handToPaymentApp, onPayment } from '../../services/recharge/handToPaymentApp'
 import { OrderStatus } from '../../services/recharge/OrderStatus'
 import { Payment } from '../../services/recharge/Payment'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toast, toastError, toastLoadError } from '../../services/Toast'
-import { Watch } from '../../services/Watch'
 import { hasSecret } from './checkout/QuotedCheckout'
 
 const KNOWN = Object.values(OrderStatus)
@@ -33,7 +33,7 @@ const APPLE_TIMEOUT = 15 * SECOND
 export class DiamondResultVM {
   readonly #props: Screens['DiamondResultPage']
   readonly #close: () => void
-  readonly #watch = new Watch({ every: POLL_INTERVAL, onUnknown: () => this.#setUnconfirmed(true) })
+  readonly #poller = new Poller({ every: POLL_INTERVAL, onNotFound: () => this.#setUnconfirmed(true) })
   readonly #life = new Scope()
   readonly #isApple: boolean
   /** Milliseconds left for polling an App Store order; counts only while the page is in view. */
@@ -86,7 +86,7 @@ export class DiamondResultVM {
   }
 
   start() {
-    this.#life.own(this.#watch.end)
+    this.#life.own(this.#poller.end)
     if (!this.#isApple) {
       this.#life.own(onPayment(this.#onPaymentResult))
       this.#poll().catch(toastLoadError)
@@ -99,7 +99,7 @@ export class DiamondResultVM {
   }
 
   disappeared() {
-    if (this.#isApple) this.#watch.stop('order')
+    if (this.#isApple) this.#poller.stop('order')
   }
 
   refresh() {
@@ -130,7 +130,7 @@ export class DiamondResultVM {
 
   #poll() {
     this.#setUnconfirmed(false)
-    return this.#watch.follow('order', this.#ask)
+    return this.#poller.poll('order', this.#ask)
   }
 
   #setUnconfirmed(isUnconfirmed: boolean) {
@@ -180,7 +180,7 @@ export class DiamondResultVM {
   #onPaymentResult = (result: PaymentResult) => {
     this.#payment.setAppResult(result)
     // A reported success doesn't end the polling: only the server can confirm a payment.
-    if (this.#payment.isOver) this.#watch.stop('order')
+    if (this.#payment.isOver) this.#poller.stop('order')
     else if (result.payResult === 'success') this.#startPolling()
   }
 

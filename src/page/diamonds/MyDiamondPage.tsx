@@ -6,8 +6,8 @@ import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { MainButton } from '../../components/buttons/MainButton'
 import { PillButton } from '../../components/buttons/PillButton'
+import { DelayedSpinner } from '../../components/DelayedSpinner'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
-import { LateSpinner } from '../../components/LateSpinner'
 import { BalanceHeading } from '../../components/lists/BalanceHeading'
 import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
@@ -34,7 +34,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
   static override pageName = 'MyDiamondPage'
   static override options = { eventTitle: '我的钻石' }
 
-  readonly #vm = this.runs(new MyDiamondVM(this.props))
+  readonly #vm = this.attachStore(new MyDiamondVM(this.props))
 
   override componentDidAppear() {
     super.componentDidAppear()
@@ -144,7 +144,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
     if (model.loading)
       return (
         <View style={styles.waiting}>
-          <LateSpinner color={Palette.text} text={FitStr('获取价格中')} />
+          <DelayedSpinner color={Palette.text} text={FitStr('获取价格中')} />
         </View>
       )
     return (

@@ -95,7 +95,7 @@ export class MyDiamondVM {
     background(this.packages.refreshBalance(), 'count the diamonds')
   }
 
-  fetchDiamondData: PackageLoader['fetchDiamondData'] = tell => this.packages.fetchDiamondData(tell)
+  fetchDiamondData: PackageLoader['fetchDiamondData'] = onError => this.packages.fetchDiamondData(onError)
 
   // Choosing
 

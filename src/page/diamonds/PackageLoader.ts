@@ -1,9 +1,9 @@
 import { runInAction } from 'mobx'
 import { background } from '../../core/background'
-import { Latest, type Wait } from '../../core/Latest'
+import { LatestTask, type Wait } from '../../core/LatestTask'
 import { t } from '../../i18n/KeyedI18n'
 import { Wallet } from '../../services/diamonds/Wallet'
-import { askForPackages, type DiamondPackageList, PayTool } from '../../services/recharge/diamondOrders'
+import { type DiamondPackageList, fetchPackages, PayTool } from '../../services/recharge/diamondOrders'
 import { formatInternationalMoney } from '../../services/recharge/internationalRecharge'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import { toastError, toastLoadError } from '../../services/Toast'
@@ -17,8 +17,8 @@ const unavailable = () => new Error(t('myDiamond.text.recharge_is_unavailable_pl
 /** Chooses the payment channel; loads the balance and the packages. */
 export class PackageLoader {
   readonly #host: MyDiamondVM
-  readonly #initialization = new Latest()
-  readonly #load = new Latest()
+  readonly #initialization = new LatestTask()
+  readonly #load = new LatestTask()
 
   constructor(host: MyDiamondVM) {
     this.#host = host
@@ -31,9 +31,9 @@ export class PackageLoader {
 
   retry = () => this.initializeRecharge(toastError)
 
-  initializeRecharge = async (tell: Tell = toastLoadError): Promise<void> => {
+  initializeRecharge = async (onError: Tell = toastLoadError): Promise<void> => {
     const { model, storePrices } = this.#host
-    if (model.channel === 'china') return this.fetchDiamondData(tell)
+    if (model.channel === 'china') return this.fetchDiamondData(onError)
     if (model.isPaying) return
     this.#load.cancel()
     storePrices.cancel()
@@ -42,7 +42,7 @@ export class PackageLoader {
       this.#begin()
     })
     try {
-      await this.#initialization.run((_signal, wait) => this.#initialize(wait, tell))
+      await this.#initialization.run((_signal, wait) => this.#initialize(wait, onError))
     } catch (error) {
       runInAction(() => {
         model.packagesList = []
@@ -50,12 +50,12 @@ export class PackageLoader {
         model.loadFailed = true
         model.loading = false
       })
-      tell(this.#inWords(error))
+      onError(this.#inWords(error))
     }
   }
 
   /** Loads balance and packages for the current channel. */
-  fetchDiamondData = async (tell: Tell = toastLoadError): Promise<void> => {
+  fetchDiamondData = async (onError: Tell = toastLoadError): Promise<void> => {
     const { world, model, storePrices } = this.#host
     const { isGlobal, selectedCountryCode } = model
     const tellBalance = Wallet.asking()
@@ -79,7 +79,7 @@ export class PackageLoader {
         if (isGlobal) model.packagesList = []
       })
       if (isGlobal) world.track('paywall_load_result', { entryPoint: 'recharge', result: 'failure' })
-      tell(this.#inWords(error))
+      onError(this.#inWords(error))
       return
     }
     await storePrices.load()
@@ -100,7 +100,7 @@ export class PackageLoader {
     forgetQuote()
   }
 
-  async #initialize(wait: Wait, tell: Tell) {
+  async #initialize(wait: Wait, onError: Tell) {
     const { world, model } = this.#host
     const channel = await wait(world.channels.getGlobalRechargeMode())
     runInAction(() => {
@@ -131,7 +131,7 @@ export class PackageLoader {
         model.selectedCountryCode = chosen.countryCode
       })
     }
-    await this.fetchDiamondData(tell)
+    await this.fetchDiamondData(onError)
   }
 
   async #ask(selectedCountryCode = ''): Promise<DiamondPackageList> {
@@ -151,7 +151,7 @@ export class PackageLoader {
       }
     }
     const params = model.channel === 'apple_iap' ? { payTool: PayTool.APPLE } : {}
-    const { data } = await askForPackages(world.api, params)
+    const { data } = await fetchPackages(world.api, params)
     return data ?? {}
   }
 

@@ -1,6 +1,6 @@
 import { runInAction } from 'mobx'
 import { AppState } from 'react-native'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import type { AppleIapHost, StorePrice } from '../../native/payments/appleIap'
 import type { DiamondPackage } from '../../services/recharge/diamondOrders'
 import type { MyDiamondVM } from './MyDiamondVM'
@@ -28,7 +28,7 @@ async function attachAppleProducts(
 /** Loads the prices of App Store or Google Play. Shows cached ones until the store has answered. */
 export class StorePriceLoader {
   readonly #host: MyDiamondVM
-  readonly #request = new Latest()
+  readonly #request = new LatestTask()
 
   constructor(host: MyDiamondVM) {
     this.#host = host

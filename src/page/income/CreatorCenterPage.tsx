@@ -26,7 +26,7 @@ export class CreatorCenterPage extends basePage {
   static override pageName = 'CreatorCenterPage'
   static override options = { eventTitle: '创作者中心' }
 
-  readonly #vm = this.runs(new CreatorCenterVM())
+  readonly #vm = this.attachStore(new CreatorCenterVM())
 
   _render() {
     const { roles, alert, onMyWorkPress } = this.#vm

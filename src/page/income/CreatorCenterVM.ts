@@ -4,13 +4,13 @@ import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
-import { askForRules, type ConvertConfig } from '../../services/income/ingotConvert'
+import { type ConvertConfig, fetchRules } from '../../services/income/ingotConvert'
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
 import { PagedList } from '../../services/lists/PagedList'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { keepAddresses } from '../../services/values/signedAnew'
+import { reuseSignedUrls } from '../../services/values/signedUrls'
 import { centsOf, gotoWithdrawal } from './ingotAccount'
 
 /** A role made by the user, with its income. */
@@ -36,7 +36,7 @@ export class CreatorCenterVM {
   readonly isGlobal = MarketConfig.isGlobal
   readonly alert = new ScreenAlert('CreatorCenterPage')
   readonly #income = new ServerRecord(() =>
-    Promise.all([ingotSummary(), this.isGlobal ? askForRules() : undefined]),
+    Promise.all([ingotSummary(), this.isGlobal ? fetchRules() : undefined]),
   )
   readonly #voices = new ServerRecord(
     async () =>
@@ -44,7 +44,7 @@ export class CreatorCenterVM {
     { isQuiet: true, isOnce: true },
   )
   readonly roles: PagedList<CreatorRoleIncome & { key: string }> = new PagedList({
-    ask: async () => {
+    fetchPage: async () => {
       // Refreshing the roles reloads the whole page.
       for (const { isLoading, load } of [this.#income, this.#voices]) if (!isLoading) void load()
       const { data } = await ApiClient.doPostRequest<{ resultList?: CreatorRoleIncome[] }>(
@@ -55,7 +55,7 @@ export class CreatorCenterVM {
         ...role,
         key: String(role.id ?? index),
       }))
-      return keepAddresses(roles, this.roles.rows)
+      return reuseSignedUrls(roles, this.roles.rows)
     },
     keyOf: ({ key }) => key,
     size: Infinity,

@@ -4,8 +4,8 @@ import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
-import { askForRules, type ConvertConfig, diamondsFor } from '../../services/income/ingotConvert'
-import { askForIngotRecords, type IngotRecord, isWithdrawal } from '../../services/income/ingotRecords'
+import { type ConvertConfig, diamondsFor, fetchRules } from '../../services/income/ingotConvert'
+import { fetchIngotRecords, type IngotRecord, isWithdrawal } from '../../services/income/ingotRecords'
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
 import { PagedList } from '../../services/lists/PagedList'
 import { ServerRecord } from '../../services/lists/ServerRecord'
@@ -21,14 +21,14 @@ export class MyIngotsVM {
     Promise.all([
       ingotSummary(),
       // If the rules fail to load, only conversion is unavailable.
-      this.isGlobal ? askForRules().catch(() => undefined) : undefined,
+      this.isGlobal ? fetchRules().catch(() => undefined) : undefined,
     ]),
   )
   readonly records = new PagedList<Keyed<IngotRecord>>({
-    ask: async page => {
+    fetchPage: async page => {
       // Refreshing the history reloads the balance, too.
       if (page === 1 && !this.#income.isLoading) void this.#income.load()
-      return withKeys(page, await askForIngotRecords(page))
+      return withKeys(page, await fetchIngotRecords(page))
     },
     keyOf: ({ key }) => key,
   })

@@ -25,7 +25,7 @@ export class MyYuanbaoPage extends basePage {
   static override pageName = 'MyYuanbaoPage'
   static override options = { eventTitle: '我的元宝' }
 
-  readonly #vm = this.runs(new MyIngotsVM())
+  readonly #vm = this.attachStore(new MyIngotsVM())
 
   _render() {
     const { records, alert } = this.#vm

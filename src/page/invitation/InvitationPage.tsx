@@ -24,7 +24,7 @@ import { InviterDialog } from './InviterDialog'
 export class InvitationPage extends basePage {
   static override pageName = 'InvitationPage'
 
-  readonly #vm = this.runs(new InvitationVM())
+  readonly #vm = this.attachStore(new InvitationVM())
 
   _render() {
     const { summary, busy, error, load, retry, isInviterAsked, showInviterDialog } = this.#vm

@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { announce } from '../../native/announce'
 import {
-  askForInvitations,
+  fetchInvitations,
   type InvitationCentre,
   type InvitedPerson,
   type Inviter,
@@ -11,8 +11,8 @@ import {
 import { isInviteCode } from '../../services/campaigns/InviteCode'
 import { keepLoaded } from '../../services/keepLoaded'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { confirmed } from '../../services/requests/confirmed'
-import { errorWords } from '../../services/Toast'
+import { verifyOnFailure } from '../../services/requests/verifyOnFailure'
+import { errorText } from '../../services/Toast'
 
 export type Summary = InvitationCentre & { people: InvitedPerson[] }
 
@@ -29,7 +29,7 @@ export function isOpen({ progress = 0, campaign }: Pick<Summary, 'progress' | 'c
 
 /** Loads the invitation centre and links the user to an inviter. */
 export class InvitationVM {
-  readonly #request = new Latest()
+  readonly #request = new LatestTask()
   /** The last request was for the next page. */
   #wasForMore = false
   summary?: Summary
@@ -62,7 +62,7 @@ export class InvitationVM {
     try {
       await this.#request.run(
         async () => {
-          const { data, message } = await askForInvitations({ beforeId })
+          const { data, message } = await fetchInvitations({ beforeId })
           const { people, ...summary } = data ?? {}
           if (!Array.isArray(people)) throw new Error(message)
           return { ...summary, people }
@@ -76,7 +76,7 @@ export class InvitationVM {
     } catch (error) {
       runInAction(() => {
         this.busy = false
-        this.error = errorWords(error, '加载失败，请重试')
+        this.error = errorText(error, '加载失败，请重试')
       })
     }
   }
@@ -114,9 +114,9 @@ export class InvitationVM {
       return await this.#request.run(
         async () => {
           const params = { params_encrypt: true, inviteCode }
-          const reply = await confirmed(
+          const reply = await verifyOnFailure(
             ApiClient.doPostRequest<Inviter>('/api/invitation/bindInviter', params),
-            async () => (await askForInvitations()).data?.inviter?.inviteCode === inviteCode,
+            async () => (await fetchInvitations()).data?.inviter?.inviteCode === inviteCode,
           )
           const { data, message } = reply ?? {}
           if (reply && (data?.inviteCode !== inviteCode || !Number.isInteger(data.reward)))
@@ -134,7 +134,7 @@ export class InvitationVM {
     } catch (error) {
       runInAction(() => {
         this.binding = false
-        this.#refuse(errorWords(error, '绑定失败，请重试'))
+        this.#refuse(errorText(error, '绑定失败，请重试'))
       })
       return false
     }

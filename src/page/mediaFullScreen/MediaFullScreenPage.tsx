@@ -1,7 +1,7 @@
 import { Image, StyleSheet } from 'react-native'
 import close from '../../assets/chat/icon_fullScreen_close.png'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
-import { LateSpinner } from '../../components/LateSpinner'
+import { DelayedSpinner } from '../../components/DelayedSpinner'
 import { SafeAreaOverlay } from '../../components/safeArea/SafeAreaOverlay'
 import { ensureCachedPreviewVideoFile } from '../../components/segments/PreviewVideoCache'
 import { SegmentVideo } from '../../components/segments/SegmentVideo'
@@ -21,7 +21,7 @@ export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']
   static override pageName = 'MediaFullScreenPage'
   static override options = { layout: { componentBackgroundColor: Palette.dark } }
 
-  readonly #vm = this.runs(new MediaFullScreenVM(this.props))
+  readonly #vm = this.attachStore(new MediaFullScreenVM(this.props))
 
   #tapped = () => {
     this.#vm.toggleClose()
@@ -65,7 +65,7 @@ export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']
             />
           )}
         </DriftingMedium>
-        {isLoading && <LateSpinner color={Palette.text} />}
+        {isLoading && <DelayedSpinner color={Palette.text} />}
         {isCloseShown && (
           <SafeAreaOverlay includeAndroidInsets>
             <DebounceButton

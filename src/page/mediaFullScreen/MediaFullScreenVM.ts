@@ -6,16 +6,16 @@ import {
 } from '../../components/segments/PreviewVideoCache'
 import type { SegmentPlayStrategy, VideoSegment } from '../../components/segments/VideoSegment'
 import { background } from '../../core/background'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { t } from '../../i18n/KeyedI18n'
 import type { Screens } from '../../navigation/Screens'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
+import { onReconnect } from '../../services/onReconnect'
 import { toastError, toastLoadError } from '../../services/Toast'
 
 /** State of the full-screen page: the video's local file and the close button. */
 export class MediaFullScreenVM {
   readonly #props: Screens['MediaFullScreenPage']
-  readonly #loading = new Latest()
+  readonly #loading = new LatestTask()
   /** Local path of the video; empty until downloaded. */
   localUri = ''
   hasFailed = false
@@ -47,7 +47,7 @@ export class MediaFullScreenVM {
     const { isByLink, mediaUri = '' } = this.#props
     if (isByLink) keepLinkedVideoApart(mediaUri)
     if (this.isVideo) void this.#load()
-    const stop = onceOnlineAgain(() => this.hasFailed && void this.#load())
+    const stop = onReconnect(() => this.hasFailed && void this.#load())
     return () => {
       stop()
       this.#loading.cancel()
@@ -71,12 +71,12 @@ export class MediaFullScreenVM {
   }
 
   /** Leaves the cover in place of the video. */
-  #fail(error: unknown, tell = toastError) {
+  #fail(error: unknown, onError = toastError) {
     runInAction(() => {
       this.hasFailed = true
       this.localUri = ''
     })
-    tell(error)
+    onError(error)
   }
 
   async #load() {

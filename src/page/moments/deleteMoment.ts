@@ -2,7 +2,7 @@ import { appEvents } from '../../core/AppEvents'
 import type { Id } from '../../core/ids'
 import { t } from '../../i18n/KeyedI18n'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { confirmed } from '../../services/requests/confirmed'
+import { verifyOnFailure } from '../../services/requests/verifyOnFailure'
 import { toast } from '../../services/Toast'
 
 /**
@@ -13,7 +13,7 @@ export async function deleteMoment(
   moment: { roleId: Id; libraryId: Id; momentType: number },
   isGone: () => Promise<boolean>,
 ) {
-  await confirmed(ApiClient.doPostRequest('/api/userRoleSchedule/deleteMoment', moment), isGone)
+  await verifyOnFailure(ApiClient.doPostRequest('/api/userRoleSchedule/deleteMoment', moment), isGone)
   appEvents.emit('MOMENT_DELETED', moment)
   toast(t('roleMoment.toast.delete_success'))
 }

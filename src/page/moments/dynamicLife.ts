@@ -1,10 +1,10 @@
-import { askForMyProps, type UserProp } from '../../services/props/myProps'
+import { fetchMyProps, type UserProp } from '../../services/props/myProps'
 import { PropTypes } from '../../services/props/PropTypes'
 import { ApiClient } from '../../services/requests/ApiClient'
 
 /** Returns the user's prop that lets this role post daily, or undefined if they have none. */
-export async function askForDynamicLife(role: string): Promise<UserProp | undefined> {
-  const list = await askForMyProps()
+export async function fetchDynamicLife(role: string): Promise<UserProp | undefined> {
+  const list = await fetchMyProps()
   const groups = Array.isArray(list?.rolePropGroups) ? list.rolePropGroups : []
   const group = groups.find(
     ({ roleId, roleNo, characterNo }) => String(roleId || roleNo || characterNo || '') === role,

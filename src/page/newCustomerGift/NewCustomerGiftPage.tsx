@@ -25,7 +25,7 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
   static override pageName = 'NewCustomerGiftPage'
   static override options: PageOptions = { popGesture: false, eventTitle: '新客见面礼' }
 
-  readonly #vm = this.runs(new NewCustomerGiftVM(this.props, this.handlerBack))
+  readonly #vm = this.attachStore(new NewCustomerGiftVM(this.props, this.handlerBack))
 
   override componentDidAppear() {
     super.componentDidAppear()
@@ -55,7 +55,7 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
 
   #offer(width: number, bottom: number) {
     const { roles, roleList, selectedRoleId, canSubmit, selectRole, onConfirm } = this.#vm
-    const isLoading = roles.isUnknown || (roles.isLoading && !roleList.length)
+    const isLoading = roles.isPending || (roles.isLoading && !roleList.length)
     if (!isLoading && !roleList.length) return this.#nothing()
     return (
       <>

@@ -1,18 +1,18 @@
 import { makeAutoObservable } from 'mobx'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { LoadingManager } from '../../components/LoadingManager'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import type { Screens } from '../../navigation/Screens'
 import type { Guard } from '../../navigation/toolkit/StackedScreen'
-import { askForUser } from '../../services/account/askForUser'
+import { tryFetchUser } from '../../services/account/fetchUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { keepLoaded } from '../../services/keepLoaded'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { askForHome } from '../../services/roles/askForHome'
+import { fetchHome } from '../../services/roles/fetchHome'
 import { toast } from '../../services/Toast'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 
@@ -37,11 +37,11 @@ const NO_ROLE = -1
 export class NewCustomerGiftVM {
   readonly #props: Screens['NewCustomerGiftPage']
   readonly #close: () => void
-  readonly #choosing = new Latest()
+  readonly #choosing = new LatestTask()
   readonly roles = new ServerRecord(
     async () => {
       const size = ImageUrlUtil.getCompressParams
-      const { roleList = [] } = await askForHome<GiftRole>({
+      const { roleList = [] } = await fetchHome<GiftRole>({
         userId: UserCenter.userId(),
         guest: true,
         avatarImageSizeType: size(120),
@@ -55,7 +55,7 @@ export class NewCustomerGiftVM {
   /** The user's own choice. */
   chosen?: GiftRole['roleId'] = undefined
   /** Nothing but `#close` closes the page, not even a link to the home screen. */
-  readonly wayOut: Guard = { isGuarded: true, mayLeave: async () => false }
+  readonly leaveGuard: Guard = { isGuarded: true, mayLeave: async () => false }
 
   /** @param close closes the page */
   constructor(props: Screens['NewCustomerGiftPage'], close: () => void) {
@@ -71,7 +71,7 @@ export class NewCustomerGiftVM {
     life.own(
       keepLoaded(
         async () => {
-          const user = await askForUser()
+          const user = await tryFetchUser()
           if (user?.newCustomer === false && !this.submitting && !life.isEnded) this.skip()
         },
         { isLoaded: true },

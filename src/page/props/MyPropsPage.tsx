@@ -24,7 +24,7 @@ export class MyPropsPage extends basePage {
   static override pageName = 'MyPropsPage'
   static override options = { eventTitle: '我的道具' }
 
-  readonly #vm = this.runs(new MyPropsVM())
+  readonly #vm = this.attachStore(new MyPropsVM())
 
   _render() {
     const { currentTab, switchTab } = this.#vm

@@ -3,7 +3,7 @@ import { background } from '../../core/background'
 import { PAGE_SIZE, PagedList } from '../../services/lists/PagedList'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
-import { askForMyProps, normalizeMyPropList } from '../../services/props/myProps'
+import { fetchMyProps, normalizeMyPropList } from '../../services/props/myProps'
 import { ApiClient } from '../../services/requests/ApiClient'
 
 interface PropHistoryRecord {
@@ -19,9 +19,9 @@ interface PropHistoryRecord {
 export class MyPropsVM {
   /** 0 for the props, 1 for the history. */
   currentTab = 0
-  readonly props = new ServerRecord(async () => normalizeMyPropList(await askForMyProps()))
+  readonly props = new ServerRecord(async () => normalizeMyPropList(await fetchMyProps()))
   readonly history = new PagedList<Keyed<PropHistoryRecord>>({
-    ask: async page => {
+    fetchPage: async page => {
       const { data } = await ApiClient.doPostRequest<{ resultList?: PropHistoryRecord[] }>(
         '/api/badge/userProp/queryPropHistory',
         { pageNum: page, pageSize: PAGE_SIZE },

@@ -25,7 +25,7 @@ export class PropStorePage extends basePage {
   static override pageName = 'PropStorePage'
   static override options = { eventTitle: '道具商城' }
 
-  readonly #vm = this.runs(new PropStoreVM())
+  readonly #vm = this.attachStore(new PropStoreVM())
   readonly #scrolled = new Animated.Value(0)
 
   _render() {

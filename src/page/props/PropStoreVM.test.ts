@@ -46,7 +46,7 @@ test('a shop that a link opens while the app starts loads until the phone has it
   const store = new PropStoreVM()
   onTestFinished(store.start())
   await new Promise(setImmediate)
-  expect(store.list).toMatchObject({ isUnknown: true, isLoading: true })
+  expect(store.list).toMatchObject({ isPending: true, isLoading: true })
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
   onTestFinished(() => DeviceListService.setVirtualDevice(null))
   await vi.waitFor(() => expect(store.list.value).toBeDefined())

@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
-import { Till } from '../../components/diamonds/Till'
-import { THINGS } from '../../components/diamonds/things'
+import { Checkout } from '../../components/diamonds/Checkout'
+import { PAID_ITEMS } from '../../components/diamonds/paidItems'
 import { Scope } from '../../core/Scope'
 import { MINUTE, SECOND } from '../../core/time'
-import { requireUser } from '../../services/account/askForUser'
+import { fetchUser } from '../../services/account/fetchUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ownToySn } from '../../services/devices/ownToySn'
 import { Wallet } from '../../services/diamonds/Wallet'
@@ -60,7 +60,7 @@ export class PropStoreVM {
   showConfirmModal = false
   showSuccessModal = false
   readonly alert = new ScreenAlert('PropStorePage')
-  readonly #till = new Till()
+  readonly #checkout = new Checkout()
   readonly #life = new Scope()
   #reloadedAt = Number.NEGATIVE_INFINITY
 
@@ -70,7 +70,7 @@ export class PropStoreVM {
 
   start() {
     this.#life.own(keepLoaded(this.#loadUser))
-    this.#life.own(this.#till.end)
+    this.#life.own(this.#checkout.end)
     this.#life.own(this.list.start())
     this.#life.own(reaction(() => this.shelves, this.#askAgain))
     return this.#life.end
@@ -90,7 +90,7 @@ export class PropStoreVM {
   }
 
   onRefresh() {
-    if (UserCenter.isLogin()) Wallet.count().catch(toastError)
+    if (UserCenter.isLogin()) Wallet.load().catch(toastError)
     void this.list.refresh()
   }
 
@@ -116,11 +116,11 @@ export class PropStoreVM {
     this.showConfirmModal = false
     if (!this.selectedProp) return
     const { selectedProp } = this
-    const isPaid = await this.#till.spend(THINGS.prop(selectedProp), {
+    const isPaid = await this.#checkout.purchase(PAID_ITEMS.prop(selectedProp), {
       price: () => selectedProp.price ?? 0,
       prepare: ownToySn,
       send: () => buyProp(selectedProp),
-      poor: this.alert.promptDiamonds,
+      onInsufficientDiamonds: this.alert.promptDiamonds,
       prices: this.list,
     })
     if (!isPaid) return
@@ -136,7 +136,7 @@ export class PropStoreVM {
   #loadUser = async () => {
     Wallet.refresh()
     if (this.userInfo.name || UserCenter.isNotLogin()) return
-    const user = await requireUser()
+    const user = await fetchUser()
     runInAction(() => (this.userInfo = user))
   }
 }

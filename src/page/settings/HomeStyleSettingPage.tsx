@@ -14,7 +14,7 @@ export class HomeStyleSettingPage extends basePage {
   static override pageName = 'HomeStyleSettingPage'
   static override options = { eventTitle: '首页样式设置' }
 
-  readonly #vm = this.runs(new HomeStyleSettingVM())
+  readonly #vm = this.attachStore(new HomeStyleSettingVM())
 
   _render() {
     const { overview, enableGyroscope, setShowSchedule, setEnableGyroscope } = this.#vm

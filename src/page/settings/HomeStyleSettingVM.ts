@@ -7,12 +7,12 @@ import { DeviceListService } from '../../services/devices/DeviceListService'
 import { ownToySn } from '../../services/devices/ownToySn'
 import { HomeStyleStore } from '../../services/HomeStyleStore'
 import { keepLoaded } from '../../services/keepLoaded'
-import { SavedChoice } from '../../services/saved/SavedChoice'
+import { OptimisticSetting } from '../../services/saved/OptimisticSetting'
 import { toastError } from '../../services/Toast'
 
 export class HomeStyleSettingVM {
   /** Whether the home screen shows the schedule. Stored on the server, with the phone's virtual device. */
-  readonly overview = new SavedChoice(false, DccDeviceApi.scheduleOverview(ownToySn))
+  readonly overview = new OptimisticSetting(false, DccDeviceApi.scheduleOverview(ownToySn))
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true })
@@ -40,7 +40,7 @@ export class HomeStyleSettingVM {
     const { data } = await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', serialNumber, {
       withConfig: true,
     })
-    if (isCurrent()) this.overview.load(data?.scheduleOverviewSwitch === 'open')
+    if (isCurrent()) this.overview.setServerValue(data?.scheduleOverviewSwitch === 'open')
   }
 
   async setShowSchedule(isShown: boolean): Promise<void> {

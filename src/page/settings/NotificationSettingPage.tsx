@@ -9,7 +9,7 @@ import { DAYLIGHT } from '../../look/daylight'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { storage } from '../../native/files/storage'
 import { basePage } from '../../navigation/basePage'
-import { SavedChoice } from '../../services/saved/SavedChoice'
+import { OptimisticSetting } from '../../services/saved/OptimisticSetting'
 import { toast } from '../../services/Toast'
 
 const KEY = 'NOTIFICATION_STATUS'
@@ -20,7 +20,7 @@ export class NotificationSettingPage extends basePage {
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '消息通知' }
 
   /** Whether recommendations are personalised. Stored on the phone only. */
-  readonly #choice = new SavedChoice(false, {
+  readonly #choice = new OptimisticSetting(false, {
     save: isPersonal => storage.setItem(KEY, isPersonal ? '1' : '0'),
     isSaved: async () => false,
   })
@@ -32,7 +32,7 @@ export class NotificationSettingPage extends basePage {
 
   async #load() {
     const stored = await storage.getItem(KEY).catch(() => null)
-    this.#choice.load(stored !== '0')
+    this.#choice.setServerValue(stored !== '0')
   }
 
   #choose = async (isPersonal: boolean) => {

@@ -15,7 +15,7 @@ export class PermissionSettingPage extends basePage {
   static override pageName = 'PermissionSettingPage'
   static override options = { eventTitle: '系统权限管理' }
 
-  readonly #vm = this.runs(new PermissionSettingVM())
+  readonly #vm = this.attachStore(new PermissionSettingVM())
 
   _render() {
     const { isGranted, moments, askForNotifications } = this.#vm

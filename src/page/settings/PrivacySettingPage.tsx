@@ -7,7 +7,7 @@ import { DAYLIGHT } from '../../look/daylight'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
-import { askForContact } from '../../services/account/askForUser'
+import { fetchContact } from '../../services/account/fetchUser'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 
 /** Changes the e-mail address or phone number of the account. Opened by links only. */
@@ -15,7 +15,7 @@ export class PrivacySettingPage extends basePage {
   static override pageName = 'PrivacySettingPage'
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '隐私设置' }
 
-  readonly #contact = this.keeps(() => new ServerRecord(askForContact))
+  readonly #contact = this.retainStore(() => new ServerRecord(fetchContact))
 
   #change = () => {
     if (MarketConfig.isGlobal)

@@ -23,8 +23,8 @@ export class SystemSettingPage extends basePage {
   static override pageName = 'SystemSettingPage'
   static override options = { eventTitle: '系统设置' }
 
-  readonly #vm = this.runs(new SystemSettingVM())
-  readonly #account = this.runs(this.#vm.account)
+  readonly #vm = this.attachStore(new SystemSettingVM())
+  readonly #account = this.attachStore(this.#vm.account)
   readonly #titleTaps = new TapCounter(5)
 
   #onTitle = () => {

@@ -3,8 +3,8 @@ import { type ComponentRef, createRef } from 'react'
 import { type ScrollView, View } from 'react-native'
 import { AIContentWatermark, watermarkRoom } from '../../components/AIContentWatermark'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
+import { DelayedSpinner } from '../../components/DelayedSpinner'
 import { EmptyView } from '../../components/EmptyView'
-import { LateSpinner } from '../../components/LateSpinner'
 import { LoadFailed } from '../../components/LoadFailed'
 import { ScrollFrom } from '../../components/lists/ScrollFrom'
 import { PageBackground } from '../../components/PageBackground'
@@ -28,7 +28,7 @@ export class SquarePage extends basePage {
   static override pageName = 'SquarePage'
   static override options = { eventTitle: '广场' }
 
-  readonly #vm = this.runs(new SquareVM())
+  readonly #vm = this.attachStore(new SquareVM())
   readonly #pager = createRef<ComponentRef<typeof ScrollView>>()
   /** The category to which the app itself scrolls: those on the way there aren't selected. */
   #goal?: number
@@ -79,7 +79,7 @@ export class SquarePage extends basePage {
   #topics(width: number, bottom: number) {
     const { isFailed, retry, secondCategories, currentPageIndex, listOf } = this.#vm
     if (isFailed) return <LoadFailed factor={0.5} onRetry={() => background(retry(), 'load the square')} />
-    if (!secondCategories.length) return <LateSpinner color={Palette.text} />
+    if (!secondCategories.length) return <DelayedSpinner color={Palette.text} />
     return (
       <ScrollFrom
         // Remounted after a rotation, which changes the width of the pages.
@@ -109,7 +109,7 @@ export class SquarePage extends basePage {
     <Observer>
       {() => {
         const list = this.#vm.listOf(category)
-        if (!list) return <LateSpinner color={Palette.text} />
+        if (!list) return <DelayedSpinner color={Palette.text} />
         return (
           <RoleGrid
             // Another order scrolls back to the top.

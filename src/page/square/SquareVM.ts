@@ -5,10 +5,10 @@ import type { CardRole } from '../../components/roles/RoleCard'
 import { MarketConfig } from '../../config/MarketConfig'
 import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
-import { inTime } from '../../core/inTime'
 import { createLog } from '../../core/log'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
+import { withTimeout } from '../../core/withTimeout'
 import { t } from '../../i18n/KeyedI18n'
 import { storage } from '../../native/files/storage'
 import { storedJson } from '../../native/files/storedJson'
@@ -17,11 +17,11 @@ import { IdentifyService } from '../../services/account/IdentifyService'
 import { UserCenter } from '../../services/account/UserCenter'
 import { keepLoaded } from '../../services/keepLoaded'
 import { PAGE_SIZE, PagedList } from '../../services/lists/PagedList'
-import { askForList } from '../../services/requests/askForList'
-import { hearOfRoles } from '../../services/roles/hearOfRoles'
+import { fetchList } from '../../services/requests/fetchList'
+import { syncRoleLists } from '../../services/roles/syncRoleLists'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
 import { toastError, toastLoadError } from '../../services/Toast'
-import { keepAddresses } from '../../services/values/signedAnew'
+import { reuseSignedUrls } from '../../services/values/signedUrls'
 import { type SquareAd, withAds } from './ads'
 import { audienceGender, EXAMPLES, publicRoles } from './publicRoles'
 
@@ -42,7 +42,7 @@ export interface SquareCategory {
 const EVERYBODY = 118
 
 /** Time-out of the advertisements, for which the first page of roles waits. */
-const PATIENCE = SECOND
+const MAX_WAIT = SECOND
 
 export const SORTS = ['recommend', 'unlock', 'newest'] as const
 type Sort = (typeof SORTS)[number]
@@ -97,7 +97,7 @@ export class SquareVM {
         background(this.load(), 'load the square')
       }),
     )
-    life.own(hearOfRoles(() => this.lists.values()))
+    life.own(syncRoleLists(() => this.lists.values()))
     life.own(this.#forget)
     const isMissing = () => !this.#isKnown || this.identified === undefined
     life.own(keepLoaded(() => isMissing() && this.#fill(), { isMissing }))
@@ -114,10 +114,10 @@ export class SquareVM {
   }
 
   /** Loads the square. The roles stored at the last visit are shown until the server answers. */
-  async load(tell = toastLoadError): Promise<void> {
+  async load(onError = toastLoadError): Promise<void> {
     this.isFailed = false
     background(this.#loadConfiguration(), 'load the advertisements')
-    await Promise.all([this.#loadGender(tell), this.#loadCategories(tell)])
+    await Promise.all([this.#loadGender(onError), this.#loadCategories(onError)])
     const { audienceGender: gender, curSecondCategory: category } = this
     if (gender === undefined || !category)
       return runInAction(() => {
@@ -171,8 +171,8 @@ export class SquareVM {
   }
 
   /** Loads what is missing, and asks who the user is. */
-  async #fill(tell = toastLoadError): Promise<void> {
-    if (!this.#isKnown) await this.load(tell)
+  async #fill(onError = toastLoadError): Promise<void> {
+    if (!this.#isKnown) await this.load(onError)
     if (this.#isKnown && this.#isInSight) await this.identify()
   }
 
@@ -208,7 +208,7 @@ export class SquareVM {
     if (known) return known
     const { sortBy } = this
     const list: PagedList<SquareCard> = new PagedList({
-      ask: async page => {
+      fetchPage: async page => {
         // The first page also reloads the advertisements: pulling down refreshes them.
         const ads = page === 1 && this.#loadAds()
         const wanted = {
@@ -216,7 +216,7 @@ export class SquareVM {
           audienceGender: this.audienceGender,
           ...(Number(category.id) !== EVERYBODY && { categoryList: [category.name] }),
         }
-        const roles = keepAddresses(await publicRoles(page, wanted), list.rows)
+        const roles = reuseSignedUrls(await publicRoles(page, wanted), list.rows)
         if (!ads) return roles
         await ads
         return withAds(roles, this.#ads, category.name)
@@ -229,15 +229,15 @@ export class SquareVM {
   }
 
   /** Undefined after a failure. */
-  async #loadGender(tell = toastLoadError): Promise<string | undefined> {
-    const gender = await audienceGender(tell)
+  async #loadGender(onError = toastLoadError): Promise<string | undefined> {
+    const gender = await audienceGender(onError)
     if (gender !== undefined) runInAction(() => (this.audienceGender = gender))
     return gender
   }
 
-  async #loadCategories(tell: typeof toastLoadError) {
+  async #loadCategories(onError: typeof toastLoadError) {
     try {
-      const categories = await askForList<Parameters<typeof inOrder>[0][number]>(
+      const categories = await fetchList<Parameters<typeof inOrder>[0][number]>(
         '/api/user/config/queryConfigItemList',
         { configTemplateId: 12, status: 1 },
       )
@@ -248,11 +248,11 @@ export class SquareVM {
         this.currentPageIndex = Math.max(0, index)
       })
     } catch (error) {
-      tell(error)
+      onError(error)
     }
   }
 
-  #loadAds = () => inTime(this.#loadConfiguration(), PATIENCE, () => new Error('late')).catch(() => {})
+  #loadAds = () => withTimeout(this.#loadConfiguration(), MAX_WAIT, () => new Error('late')).catch(() => {})
 
   async #loadConfiguration() {
     try {

@@ -1,4 +1,4 @@
-import { askForUser } from '../../services/account/askForUser'
+import { tryFetchUser } from '../../services/account/fetchUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { PAGE_SIZE } from '../../services/lists/PagedList'
 import { ApiClient } from '../../services/requests/ApiClient'
@@ -36,10 +36,10 @@ export async function publicRoles(
 }
 
 /**
- * Returns the user's gender: empty for guests and for users without one, undefined after a failure, which `tell` shows.
+ * Returns the user's gender: empty for guests and for users without one, undefined after a failure, which `onError` shows.
  */
-export async function audienceGender(tell?: typeof toastError): Promise<string | undefined> {
+export async function audienceGender(onError?: typeof toastError): Promise<string | undefined> {
   if (UserCenter.isNotLogin()) return ''
-  const user = await askForUser(tell)
+  const user = await tryFetchUser(onError)
   return user && String(user.audienceGender ?? '')
 }

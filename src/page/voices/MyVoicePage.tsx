@@ -1,9 +1,9 @@
+import { AudioFocus } from '../../components/AudioFocus'
 import { MainButton } from '../../components/buttons/MainButton'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../components/EmptyView'
 import { PagedRows } from '../../components/lists/PagedRows'
 import { TextTabs } from '../../components/lists/TextTabs'
-import { OnlySound } from '../../components/OnlySound'
 import { TitledPage } from '../../components/TitledPage'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
@@ -17,24 +17,24 @@ export class MyVoicePage extends basePage {
   static override pageName = 'MyVoicePage'
   static override options = { eventTitle: '我的音色' }
 
-  readonly #vm = this.runs(new MyVoiceVM())
+  readonly #vm = this.attachStore(new MyVoiceVM())
 
   override hardwareBackPress() {
-    return this.#vm.marking.leave()
+    return this.#vm.rowSelection.leave()
   }
 
   _render() {
     const vm = this.#vm
-    const { shown, marking, playedVoice, isPlaying } = vm
+    const { shown, rowSelection, playedVoice, isPlaying } = vm
     return (
       <TitledPage
         title={t('chat.short_drama.label.my_voice')}
         action={
-          shown.rows.length || marking.isOn
-            ? t(`myVoice.text.${marking.isOn ? 'exit_management' : 'management'}`)
+          shown.rows.length || rowSelection.isOn
+            ? t(`myVoice.text.${rowSelection.isOn ? 'exit_management' : 'management'}`)
             : undefined
         }
-        onAction={marking.toggle}
+        onAction={rowSelection.toggle}
         dock={this.#button()}
         over={<ScreenAlertView alert={vm.alert} />}
       >
@@ -50,21 +50,21 @@ export class MyVoicePage extends basePage {
               // Each tab starts at the top.
               key={vm.status}
               list={shown}
-              extraData={[marking.isOn, marking.rows, playedVoice, isPlaying]}
+              extraData={[rowSelection.isOn, rowSelection.rows, playedVoice, isPlaying]}
               room={room}
               renderRow={voice => (
                 <VoiceListItem
                   data={voice}
-                  isEdit={marking.isOn}
-                  selected={marking.has(voice)}
+                  isEdit={rowSelection.isOn}
+                  selected={rowSelection.has(voice)}
                   isPlaying={isPlaying && playedVoice?.id === voice.id}
-                  onPress={() => marking.mark(voice)}
+                  onPress={() => rowSelection.toggleRow(voice)}
                   onPlayPress={() => vm.onListen(voice)}
                 />
               )}
               empty={<EmptyView type="works" factor={0.35} />}
             />
-            <OnlySound isPlaying={isPlaying} />
+            <AudioFocus isPlaying={isPlaying} />
             {!!playedVoice?.demoAudio && (
               <SoundPlayer
                 key={playedVoice.id}
@@ -81,13 +81,13 @@ export class MyVoicePage extends basePage {
   }
 
   #button() {
-    const { marking, onDel, onCreate } = this.#vm
-    return marking.isOn ? (
+    const { rowSelection, onDel, onCreate } = this.#vm
+    return rowSelection.isOn ? (
       <MainButton
         isDanger
         testID="voices-delete"
         title={t('myVoice.title.delete_selected_sound')}
-        isDisabled={!marking.rows.length}
+        isDisabled={!rowSelection.rows.length}
         onPress={onDel}
       />
     ) : (

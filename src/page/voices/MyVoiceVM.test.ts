@@ -47,7 +47,7 @@ test('the list follows voices that are being made, however it heard of them', as
 
   // A deleted voice leaves the list, even if that can't be reloaded.
   sandbox.trouble.refuse('/api/badge/cloneVoice/list', 500)
-  vm.marking.mark(vm.shown.rows[0]!)
+  vm.rowSelection.toggleRow(vm.shown.rows[0]!)
   await vm.deleteSelected()
   expect(states()).toEqual([])
 })
@@ -60,6 +60,6 @@ test('who presses “retry” is told each time that it fails', async () => {
   vm.appeared()
   await pass(4 * SECOND)
   expect(toasts).toHaveLength(1)
-  await vm.shown.more(toastError)
+  await vm.shown.loadMore(toastError)
   expect(toasts).toHaveLength(2)
 })

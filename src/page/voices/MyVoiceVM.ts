@@ -8,13 +8,13 @@ import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
 import { keepLoaded } from '../../services/keepLoaded'
-import { Marking } from '../../services/lists/Marking'
 import { type ListInPages, PagedList } from '../../services/lists/PagedList'
+import { RowSelection } from '../../services/lists/RowSelection'
+import { Poller } from '../../services/Poller'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { confirmed } from '../../services/requests/confirmed'
+import { verifyOnFailure } from '../../services/requests/verifyOnFailure'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
-import { askForOwnVoices, type CloneVoice } from '../../services/voices/Voice'
-import { Watch } from '../../services/Watch'
+import { type CloneVoice, fetchOwnVoices } from '../../services/voices/Voice'
 
 const ALL = 0
 
@@ -34,18 +34,18 @@ export class MyVoiceVM {
   readonly #loading = new LoadingManager()
   #isVisible = false
   #failures = 0
-  readonly #news = new Watch({ every: () => Math.min(MAX_BACKOFF, 5 * SECOND * 2 ** this.#failures) })
+  readonly #news = new Poller({ every: () => Math.min(MAX_BACKOFF, 5 * SECOND * 2 ** this.#failures) })
   readonly voices = new PagedList<CloneVoice>({
     keyOf: ({ id }) => id,
     size: Infinity,
-    ask: async () => {
-      const voices = await askForOwnVoices()
+    fetchPage: async () => {
+      const voices = await fetchOwnVoices()
       if (!voices) throw new Error('Invalid voice list')
       return voices
     },
   })
   status: number = ALL
-  readonly marking = new Marking<CloneVoice>(({ id }) => id)
+  readonly rowSelection = new RowSelection<CloneVoice>(({ id }) => id)
   /** The voice whose sample is in the player. */
   playedVoice?: CloneVoice
   isPlaying = false
@@ -56,16 +56,16 @@ export class MyVoiceVM {
 
   /** The list, filtered by the selected tab. */
   get shown(): ListInPages<CloneVoice> {
-    const { rows, keyOf, loading, hasMore, pause, canGoOn } = this.voices
+    const { rows, keyOf, loading, hasMore, pause, canLoadMore } = this.voices
     return {
       rows: rows.filter(({ status }) => this.status === ALL || Number(status) === this.status),
       keyOf,
       loading,
       hasMore,
       pause,
-      canGoOn,
+      canLoadMore,
       refresh: this.refresh,
-      more: this.more,
+      loadMore: this.more,
     }
   }
 
@@ -73,14 +73,14 @@ export class MyVoiceVM {
     return this.load(this.voices.refresh)
   }
 
-  more: ListInPages<CloneVoice>['more'] = tell => this.load(() => this.voices.more(tell))
+  more: ListInPages<CloneVoice>['loadMore'] = onError => this.load(() => this.voices.loadMore(onError))
 
   start() {
     const life = new Scope()
     life.own(this.#loading.hide)
     life.own(this.disappeared)
     life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' || this.onPlayEnd()))
-    life.own(keepLoaded(() => this.load(this.voices.renew), { isLoaded: true }))
+    life.own(keepLoaded(() => this.load(this.voices.revalidate), { isLoaded: true }))
     return life.end
   }
 
@@ -99,7 +99,7 @@ export class MyVoiceVM {
   /** Loads the list, then polls it while voices are being generated. Only the first request shows its failure. */
   async load(ask = this.voices.load): Promise<boolean> {
     if (!this.#isVisible) return false
-    await this.#news.follow('voices', async () => {
+    await this.#news.poll('voices', async () => {
       const isLoaded = await ask().catch(() => false)
       ask = this.voices.loadQuietly
       this.#failures = isLoaded ? 0 : Math.min(this.#failures + 1, 3)
@@ -111,7 +111,7 @@ export class MyVoiceVM {
   onTab(status: number) {
     if (status === this.status) return
     this.status = status
-    this.marking.clear()
+    this.rowSelection.clear()
     background(this.load(), 'load the voices')
   }
 
@@ -124,16 +124,17 @@ export class MyVoiceVM {
   }
 
   async deleteSelected() {
-    const deleteIdList = this.marking.rows.map(({ id }) => id)
+    const deleteIdList = this.rowSelection.rows.map(({ id }) => id)
     if (!deleteIdList.length) return
     await this.#loading.attempt(async () => {
-      await confirmed(ApiClient.doPostRequest('/api/badge/cloneVoice/delete', { deleteIdList }), async () =>
-        (await askForOwnVoices())?.every(({ id }) => !deleteIdList.includes(id)),
+      await verifyOnFailure(
+        ApiClient.doPostRequest('/api/badge/cloneVoice/delete', { deleteIdList }),
+        async () => (await fetchOwnVoices())?.every(({ id }) => !deleteIdList.includes(id)),
       )
       if (this.playedVoice && deleteIdList.includes(this.playedVoice.id)) this.onPlayEnd()
       // Reloading may fail.
       this.voices.change(voices => voices.filter(({ id }) => !deleteIdList.includes(id)))
-      this.marking.toggle()
+      this.rowSelection.toggle()
       background(this.load(), 'load the voices')
     })
   }

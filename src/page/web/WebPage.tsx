@@ -5,7 +5,7 @@ import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import type { ButtonProps } from '../../components/buttons/Button'
 import { KeyboardRoom } from '../../components/keyboard/KeyboardRoom'
 import { SafeArea } from '../../components/safeArea/SafeArea'
-import { useOnlineAgain } from '../../components/useOnlineAgain'
+import { useRetryOnReconnect } from '../../components/useRetryOnReconnect'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -108,7 +108,7 @@ interface PageProps extends Omit<WebViewProps, 'renderError'> {
 /** Loads a page again once the phone is back online after a failure. */
 function Page({ reload, isBroken, ...page }: PageProps) {
   const [hasFailed, setFailed] = useState(false)
-  useOnlineAgain(hasFailed, reload)
+  useRetryOnReconnect(hasFailed, reload)
   const failure = <Failure reload={reload} appears={setFailed} />
   return (
     <View style={styles.page}>

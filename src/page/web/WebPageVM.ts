@@ -11,7 +11,7 @@ import type { PageMessage, WebPageState, WebViewHandle } from '../../native/view
 import { isWhiteListed } from '../../navigation/isWhiteListed'
 import type { Screens } from '../../navigation/Screens'
 import type { PageOptions } from '../../navigation/toolkit/PageOptions'
-import { errorWords, toast, toastLong } from '../../services/Toast'
+import { errorText, toast, toastLong } from '../../services/Toast'
 import { messageScript, PAUSE_SCRIPT, readRequest } from './bridge'
 import { readLink } from './readLink'
 import { buttonsOf } from './topBarButtons'
@@ -214,7 +214,7 @@ export class WebPageVM {
       toastLong(t('webPage.toast.tax_invoice_saved_to_album'))
     } catch (cause) {
       log.warn('the picture was not saved', { cause })
-      toastLong(errorWords(new Error(t('webPage.toast.save_failed_please_re_download'), { cause })))
+      toastLong(errorText(new Error(t('webPage.toast.save_failed_please_re_download'), { cause })))
     }
   }
 }

@@ -1,18 +1,18 @@
 import { makeAutoObservable, reaction } from 'mobx'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
-import { onceOnlineAgain } from '../onceOnlineAgain'
+import { onReconnect } from '../onReconnect'
 import { toastLoadError } from '../Toast'
-import { askForUser } from './askForUser'
+import { tryFetchUser } from './fetchUser'
 import { UserCenter } from './UserCenter'
 
 /** The signed-in user's public id. Requested from the server if the login reply lacked it. */
 export class DisplayId {
   readonly #session: Pick<typeof UserCenter, 'isLogin' | 'userInfo' | 'updateUserInfo'>
-  readonly #ask: typeof askForUser
-  readonly #answer = new Latest()
+  readonly #ask: typeof tryFetchUser
+  readonly #answer = new LatestTask()
 
-  constructor(session = UserCenter, ask = askForUser) {
+  constructor(session = UserCenter, ask = tryFetchUser) {
     this.#session = session
     this.#ask = ask
     makeAutoObservable(this, {}, { autoBind: true })
@@ -27,7 +27,7 @@ export class DisplayId {
     const scope = new Scope()
     scope.own(this.#answer.cancel)
     scope.own(reaction(this.#session.userInfo, this.refresh, { fireImmediately: true }))
-    scope.own(onceOnlineAgain(this.refresh))
+    scope.own(onReconnect(this.refresh))
     return scope.end
   }
 

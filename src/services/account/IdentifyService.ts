@@ -1,7 +1,7 @@
 import { MarketConfig } from '../../config/MarketConfig'
 import { appEvents } from '../../core/AppEvents'
 import { toastError } from '../Toast'
-import { askForUser } from './askForUser'
+import { tryFetchUser } from './fetchUser'
 import { IdCardUtil } from './IdCardUtil'
 
 interface RealNameStatus {
@@ -13,7 +13,7 @@ interface RealNameStatus {
 
 /** Dependencies, replaced in tests. */
 interface RealNameWorld {
-  askForUser: typeof askForUser
+  askForUser: typeof tryFetchUser
   requiresRealNameAuth: boolean
 }
 
@@ -33,12 +33,12 @@ export class RealNameGate {
       this.identify = {}
     })
 
-  /** Undefined if the request failed, which `tell` shows. */
-  queryResult = async (tell = toastError): Promise<RealNameStatus | undefined> => {
+  /** Undefined if the request failed, which `onError` shows. */
+  queryResult = async (onError = toastError): Promise<RealNameStatus | undefined> => {
     if (!this.#world.requiresRealNameAuth) return { isCertified: true }
     // Signing out replaces `identify`, so a late answer changes only the old object.
     const answer = this.identify
-    const user = await this.#world.askForUser(tell)
+    const user = await this.#world.askForUser(onError)
     if (!user || !Object.keys(user).length) return
     answer.isCertified = IdCardUtil.isAdultCertified(user.isCertified, user.age) || undefined
     answer.age = user.age
@@ -47,7 +47,7 @@ export class RealNameGate {
 }
 
 export const IdentifyService = new RealNameGate({
-  askForUser,
+  askForUser: tryFetchUser,
   requiresRealNameAuth: MarketConfig.requiresRealNameAuth,
 })
 IdentifyService.registerLoginEvent()

@@ -21,9 +21,9 @@ import { ApiClient, type HeaderInfoProvider } from '../requests/ApiClient'
 import { ServiceManager } from '../requests/ServiceManager'
 import { recallServerTime } from '../requests/serverNow'
 import { LocalCacheStore, type StoredUser, type UserInfo } from '../saved/LocalCacheStore'
-import { forgetPerson } from './forgetPerson'
+import { clearUserData } from './clearUserData'
+import { DraftStore } from './DraftStore'
 import { LoginFlags } from './LoginFlags'
-import { WaitingWords } from './WaitingWords'
 
 const log = createLog('UserCenter')
 
@@ -78,7 +78,7 @@ export class UserSession implements LanguageSyncHost {
       this.#restoreUser(),
       recallServerTime(),
     ])
-    await this.waitingWords.restore()
+    await this.drafts.restore()
     appEvents.on('APP_STATE_CHANGE', state => {
       if (state !== 'active') return
       this.#detectTimezone()
@@ -103,7 +103,7 @@ export class UserSession implements LanguageSyncHost {
   }
 
   /** Drafts of open forms, which outlive a session that the server ends. */
-  readonly waitingWords = new WaitingWords({
+  readonly drafts = new DraftStore({
     isLogin: this.isLogin,
     id: this.writerId,
   })
@@ -131,7 +131,7 @@ export class UserSession implements LanguageSyncHost {
     const userId = this.writerId()
     log.info('signed out', { isExpired })
     // Must run before `logout_success`, which closes the screens and their forms.
-    if (isExpired) this.waitingWords.take()
+    if (isExpired) this.drafts.take()
     // Data of an expired session stays until another user signs in (see `didLogin`), even after a restart.
     this.#session.set(isExpired ? { token: '', user: { userId } } : GUEST)
     this.#endedAt = Date.now()
@@ -145,10 +145,10 @@ export class UserSession implements LanguageSyncHost {
   })
 
   #forget(userId: string, until = Date.now()) {
-    this.waitingWords.clear()
+    this.drafts.clear()
     appEvents.emit('person_left')
     // Deleted files may have made the room that the storage needs.
-    background(forgetPerson(userId, until).then(this.#storeAgain), 'forget who was here')
+    background(clearUserData(userId, until).then(this.#storeAgain), 'forget who was here')
   }
 
   /** Replaces the user's record, but never the id. */

@@ -1,10 +1,10 @@
 import { ApiClient } from '../requests/ApiClient'
 import { failureOf, NoAnswer } from '../requests/ApiResponse'
-import { confirmed } from '../requests/confirmed'
 import { ResponseCode } from '../requests/ResponseCode'
+import { verifyOnFailure } from '../requests/verifyOnFailure'
 import { normalizeEmail } from '../signIn/emailAddress'
 import { CommonUtil } from '../values/CommonUtil'
-import { requireUser } from './askForUser'
+import { fetchUser } from './fetchUser'
 
 /** Recipient and purpose of a verification code. */
 interface CodeOrder {
@@ -58,11 +58,11 @@ export async function proveMobile(order: CodeOrder & { code: string }): Promise<
 export async function changeContact(order: CodeOrder & { code: string }): Promise<object> {
   const { emailOrMobile, authType } = order
   const isChanged = async () => {
-    const { email, mobile } = await requireUser()
+    const { email, mobile } = await fetchUser()
     return authType === 'email'
       ? normalizeEmail(String(email ?? '')) === emailOrMobile
       : CommonUtil.formatMobile(mobile) === CommonUtil.formatMobile(emailOrMobile)
   }
   const request = (authType === 'mobile' ? proveMobile : checkCode)(order)
-  return (await confirmed(request, isChanged, emailOrMobile)) ?? {}
+  return (await verifyOnFailure(request, isChanged, emailOrMobile)) ?? {}
 }

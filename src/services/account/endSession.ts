@@ -1,11 +1,11 @@
 import { SECOND } from '../../core/time'
 import { ApiClient, type RequestOptions } from '../requests/ApiClient'
 import { isRefusal, NoAnswer } from '../requests/ApiResponse'
-import { lookUp } from '../requests/lookUp'
+import { checkOutcome } from '../requests/checkOutcome'
 import { toastError } from '../Toast'
 
 /** Short, because an overlay blocks the screen and the request may be sent twice. */
-const PATIENCE = 10 * SECOND
+const MAX_WAIT = 10 * SECOND
 
 interface Ending extends Pick<RequestOptions, 'params'> {
   /** Treat a session that had already expired as success. */
@@ -22,13 +22,13 @@ export async function endSession(path: string, { params, isEndEnough = false }: 
     ApiClient.doRequest<{ success?: boolean }>(
       path,
       { method: 'POST', params, suppressLoginOnUnauthorized: isHeard },
-      PATIENCE,
+      MAX_WAIT,
     )
   try {
     const { data } = await ask().catch(error => {
       if (!(error instanceof NoAnswer)) throw error
       isHeard = true
-      return lookUp(error, ask, PATIENCE)
+      return checkOutcome(error, ask, MAX_WAIT)
     })
     return data?.success === true
   } catch (error) {

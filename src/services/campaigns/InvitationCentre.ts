@@ -41,7 +41,7 @@ export interface InvitationCentre {
   inviter?: Inviter
 }
 
-export async function askForInvitations(
+export async function fetchInvitations(
   page: { beforeId?: string | number } = {},
   timeout?: number,
   api: Pick<typeof ApiClient, 'doPostRequest'> = ApiClient,

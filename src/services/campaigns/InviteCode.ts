@@ -4,12 +4,12 @@ import { MINUTE, SECOND } from '../../core/time'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import { serverNow } from '../requests/serverNow'
-import { askForInvitations, type InvitationCentre } from './InvitationCentre'
+import { fetchInvitations, type InvitationCentre } from './InvitationCentre'
 
 const log = createLog('InviteCode')
 
 /** Time-out of the request: the poster is shown without a code after that. */
-const PATIENCE = SECOND
+const MAX_WAIT = SECOND
 const TIME_TO_LIVE = 5 * MINUTE
 const LENGTH = 8
 const CODE = new RegExp(`^[A-Z0-9]{${LENGTH}}$`)
@@ -85,7 +85,7 @@ export class InviteCodes {
 
   async #ask(slot: Slot): Promise<ActiveInvitation | null> {
     try {
-      const { data } = await askForInvitations({}, PATIENCE, this.#api)
+      const { data } = await fetchInvitations({}, MAX_WAIT, this.#api)
       const now = serverNow()
       if (slot !== this.#current || !isInviteCode(data?.inviteCode) || !isOpen(data, now)) return null
       const { endsAt = Infinity, inviteeReward = 0 } = data.campaign ?? {}

@@ -3,7 +3,7 @@ import { settings } from '../../config/settings'
 import { createLog } from '../../core/log'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { UserCenter } from '../account/UserCenter'
-import { askForList } from '../requests/askForList'
+import { fetchList } from '../requests/fetchList'
 
 const log = createLog('discordCampaign')
 
@@ -39,7 +39,7 @@ export const validInvite = (url: unknown): url is string =>
  * configuration isn't JSON.
  */
 export async function fetchDiscordConfig(): Promise<DiscordCampaign | null> {
-  const items = await askForList<{ configKey?: string; configValue?: string }>(
+  const items = await fetchList<{ configKey?: string; configValue?: string }>(
     '/api/user/config/queryConfigItemList',
     { configKeys: [CAMPAIGN] },
   )

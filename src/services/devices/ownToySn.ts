@@ -22,7 +22,7 @@ export async function ownToySn(message?: string): Promise<string> {
     await when(isPhoneKnown, { timeout: TIME_OUT, signal: offline.signal })
     return getVirtualToySn()
   } catch {
-    throw message && !offline.signal.aborted ? new NoAnswer({ message }) : ApiClient.unheard()
+    throw message && !offline.signal.aborted ? new NoAnswer({ message }) : ApiClient.networkError()
   } finally {
     stop()
   }

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { background } from '../../core/background'
 import { UserCenter } from '../account/UserCenter'
-import { onceOnlineAgain } from '../onceOnlineAgain'
+import { onReconnect } from '../onReconnect'
 import { ApiClient } from '../requests/ApiClient'
 
 /** The user's diamond balance, shared by all screens. */
@@ -35,8 +35,8 @@ class DiamondWallet {
   }
 
   /** Loads the balance, after a failure again once the phone is online. Until then the last known number stays. */
-  async count(): Promise<void> {
-    if (!this.#isWatching) onceOnlineAgain(() => this.#questions > this.#answered && this.refresh())
+  async load(): Promise<void> {
+    if (!this.#isWatching) onReconnect(() => this.#questions > this.#answered && this.refresh())
     this.#isWatching = true
     const tell = this.asking()
     const { data } = await ApiClient.doPostRequest<{ diamondCnt?: number }>('/api/badge/diamond/show')
@@ -45,7 +45,7 @@ class DiamondWallet {
 
   /** Loads the balance in the background. */
   refresh() {
-    if (UserCenter.isLogin()) background(this.count(), 'count the diamonds')
+    if (UserCenter.isLogin()) background(this.load(), 'count the diamonds')
   }
 }
 

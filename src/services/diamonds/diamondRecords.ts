@@ -14,7 +14,7 @@ export interface DiamondRecord {
 }
 
 /** Newest first; pages count from 1. */
-export async function askForDiamondRecords(page: number, timeout?: number): Promise<DiamondRecord[]> {
+export async function fetchDiamondRecords(page: number, timeout?: number): Promise<DiamondRecord[]> {
   const { data } = await ApiClient.doPostRequest<{ resultList?: DiamondRecord[] }>(
     '/api/badge/diamond/detail/page',
     {

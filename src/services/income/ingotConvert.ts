@@ -78,7 +78,7 @@ export async function convertApi<Action extends keyof Conversions>(
 }
 
 /** Loads the conversion rules; undefined if the server has none. */
-export const askForRules = async (): Promise<ConvertConfig | undefined> =>
+export const fetchRules = async (): Promise<ConvertConfig | undefined> =>
   (await ApiClient.doPostRequest<ConvertConfig>('/api/ingot/convert/config', {})).data
 
 /** The user id that requests are stored under, so that an open conversion survives a change of accounts. */

@@ -23,7 +23,7 @@ export const isWithdrawal = ({ source, businessType }: IngotRecord): boolean =>
   String(source) === '201' && (!businessType || businessType === 'CASH')
 
 /** Newest first; pages count from 1. */
-export async function askForIngotRecords(page: number): Promise<IngotRecord[]> {
+export async function fetchIngotRecords(page: number): Promise<IngotRecord[]> {
   const { data } = await ApiClient.doPostRequest<{ resultList?: IngotRecord[] }>(
     '/api/badge/ingot/detail/page',
     {

@@ -15,7 +15,7 @@ function open(options: Partial<ConstructorParameters<typeof PagedList<string>>[0
     size: 2,
     keyOf: row => row,
     ...options,
-    ask: page =>
+    fetchPage: page =>
       new Promise((resolve, reject) => {
         asked.push({
           page,
@@ -30,29 +30,29 @@ function open(options: Partial<ConstructorParameters<typeof PagedList<string>>[0
 test('pages follow each other until a short one, and a row that moved down is there once', async () => {
   const { list, asked } = open()
   void list.load()
-  void list.more()
+  void list.loadMore()
   expect(asked.length).toBe(1)
   await asked[0]!.answer('ab')
-  void list.more()
-  void list.more()
+  void list.loadMore()
+  void list.loadMore()
   expect(asked.map(({ page }) => page)).toEqual([1, 2])
   await asked[1]!.answer('bc')
   expect(list.rows.join('')).toBe('abc')
-  void list.more()
+  void list.loadMore()
   await asked[2]!.answer('')
-  expect([list.hasMore, await list.more()]).toEqual([false, false])
+  expect([list.hasMore, await list.loadMore()]).toEqual([false, false])
 })
 
 test('a refresh drops the page that was on its way', async () => {
   const { list, asked } = open()
   void list.load()
   await asked[0]!.answer('ab')
-  void list.more()
+  void list.loadMore()
   void list.refresh()
   await asked[2]!.answer('xy')
   await asked[1]!.answer('cd')
   expect([list.rows.join(''), list.loading]).toEqual(['xy', undefined])
-  void list.more()
+  void list.loadMore()
   expect(asked[3]!.page).toBe(2)
 })
 
@@ -60,21 +60,21 @@ test('a failed page leaves what was there, and is asked for again by hand only',
   const { list, asked } = open()
   void list.load()
   await asked[0]!.refuse()
-  expect([list.pause, list.canGoOn]).toEqual(['failed', false])
-  void list.more()
+  expect([list.pause, list.canLoadMore]).toEqual(['failed', false])
+  void list.loadMore()
   await asked[1]!.answer('ab')
-  expect([list.pause, list.canGoOn]).toEqual([undefined, true])
-  void list.more()
+  expect([list.pause, list.canLoadMore]).toEqual([undefined, true])
+  void list.loadMore()
   await asked[2]!.refuse()
-  expect([list.rows.join(''), list.pause, list.canGoOn]).toEqual(['ab', 'failed', false])
-  void list.more()
+  expect([list.rows.join(''), list.pause, list.canLoadMore]).toEqual(['ab', 'failed', false])
+  void list.loadMore()
   await asked[3]!.answer('c')
   expect(asked.map(({ page }) => page)).toEqual([1, 1, 2, 2])
 
-  // After a failed refresh `more` reloads the first page.
+  // After a failed refresh `loadMore` reloads the first page.
   void list.refresh()
   await asked[4]!.refuse()
-  void list.more()
+  void list.loadMore()
   // The spinner appears at the end of the list, where the user pressed.
   expect([asked[5]!.page, list.loading]).toEqual([1, 'more'])
 })
@@ -83,7 +83,7 @@ test('who comes back far down finds their place: pages come again one by one, al
   const { list, asked } = open()
   void list.load()
   await asked[0]!.answer('ab')
-  void list.more()
+  void list.loadMore()
   await asked[1]!.answer('c')
   void list.reloadAll()
   await asked[2]!.answer('xa')
@@ -91,10 +91,10 @@ test('who comes back far down finds their place: pages come again one by one, al
   list.change(rows => rows.filter(row => row !== 'c'))
   await asked[3]!.refuse()
   expect([list.rows.join(''), list.pause]).toEqual(['xab', 'failed'])
-  void list.more()
+  void list.loadMore()
   await asked[4]!.answer('xa')
   await asked[5]!.answer('bc')
-  expect([list.rows.join(''), list.canGoOn]).toEqual(['xabc', true])
+  expect([list.rows.join(''), list.canLoadMore]).toEqual(['xabc', true])
   expect(asked.map(({ page }) => page)).toEqual([1, 2, 1, 2, 1, 2])
 })
 
@@ -102,8 +102,8 @@ test('a reload that nobody has asked for runs and fails unseen, also in an empty
   const { list, asked } = open()
   void list.load()
   await asked[0]!.answer('')
-  void list.renew()
-  expect([list.loading, list.canGoOn]).toEqual([undefined, false])
+  void list.revalidate()
+  expect([list.loading, list.canLoadMore]).toEqual([undefined, false])
   await asked[1]!.refuse()
   expect(list.pause).toBeUndefined()
 })
@@ -115,7 +115,7 @@ test('rows of another filter are replaced, never continued', async () => {
   void list.replace()
   await asked[1]!.refuse()
   expect([list.rows.join(''), list.pause]).toEqual(['', 'failed'])
-  void list.more()
+  void list.loadMore()
   await asked[2]!.answer('xy')
   expect([asked[2]!.page, list.rows.join('')]).toEqual([1, 'xy'])
 })
@@ -128,14 +128,14 @@ test.each([
   void list.load()
   await asked[0]!.answer('ab')
   const goOn = async () => {
-    while (list.canGoOn) {
-      void list.more()
+    while (list.canLoadMore) {
+      void list.loadMore()
       await asked.at(-1)!.answer(page)
     }
     return [asked.length, list.pause]
   }
   expect(await goOn()).toEqual([6, 'barren'])
-  void list.more()
+  void list.loadMore()
   await asked.at(-1)!.answer(page)
   expect(await goOn()).toEqual([11, 'barren'])
 })
@@ -144,7 +144,7 @@ test('a list that has ended asks for nothing until it is loaded again', async ()
   const { list, asked } = open()
   void list.load()
   await asked[0]!.answer('ab')
-  void list.more()
+  void list.loadMore()
   list.end()
-  expect([list.loading, list.canGoOn]).toEqual([undefined, false])
+  expect([list.loading, list.canLoadMore]).toEqual([undefined, false])
 })

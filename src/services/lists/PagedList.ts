@@ -1,14 +1,14 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
-import { Latest } from '../../core/Latest'
-import { toastError, toastLoadError, toastUnlessKnown } from '../Toast'
+import { LatestTask } from '../../core/LatestTask'
+import { toastError, toastLoadError, toastUnlessLoaded } from '../Toast'
 
 /** Default page size for requests and `PagedListOptions.size`. */
 export const PAGE_SIZE = 20
 
 interface PagedListOptions<Row> {
   /** Loads one page, counted from 1. `before` are the rows of the pages before it. Throws on failure. */
-  ask(page: number, before: readonly Row[]): Promise<Row[]>
+  fetchPage(page: number, before: readonly Row[]): Promise<Row[]>
   /**
    * Identifies a row. New rows on the server can shift pages, so that a row arrives twice; only its first place counts.
    */
@@ -27,7 +27,7 @@ interface PagedListOptions<Row> {
 /** The members that a view needs. */
 export type ListInPages<Row> = Pick<
   PagedList<Row>,
-  'rows' | 'keyOf' | 'loading' | 'hasMore' | 'pause' | 'canGoOn' | 'refresh' | 'more'
+  'rows' | 'keyOf' | 'loading' | 'hasMore' | 'pause' | 'canLoadMore' | 'refresh' | 'loadMore'
 >
 
 /** After this many consecutive pages without new visible rows, the list loads further ones only on request. */
@@ -39,7 +39,7 @@ const MAX_BARREN_PAGES = 5
  */
 export class PagedList<Row> {
   readonly #options: PagedListOptions<Row>
-  readonly #request = new Latest()
+  readonly #request = new LatestTask()
   /** The filter has changed, and `rows` still belong to the old one. */
   #isReplaced = false
   /** Consecutive pages without new visible rows. */
@@ -66,7 +66,7 @@ export class PagedList<Row> {
   }
 
   /** True if the next page should be loaded when the user scrolls near the end. */
-  get canGoOn() {
+  get canLoadMore() {
     return this.page > 0 && this.hasMore && !this.#request.isRunning && !this.pause
   }
 
@@ -84,7 +84,7 @@ export class PagedList<Row> {
   /** Like `load`, but without a spinner, and rejects instead of showing a toast. */
   loadQuietly(): Promise<boolean> {
     return this.#request.run(
-      () => this.#options.ask(1, []),
+      () => this.#options.fetchPage(1, []),
       rows => this.#take(rows, 1),
     )
   }
@@ -101,10 +101,10 @@ export class PagedList<Row> {
    * Like `reloadAll`, for a reload that nobody has asked for. If the list is there, it shows neither a spinner nor a
    * failure, and all pages change at once, so that nothing moves between two answers.
    */
-  renew(): Promise<boolean> {
+  revalidate(): Promise<boolean> {
     const isThere = this.page > 0 && this.pause !== 'failed'
     const last = Math.max(1, this.page)
-    return this.#ask(isThere ? undefined : 'first', 1, last, toastUnlessKnown(isThere))
+    return this.#ask(isThere ? undefined : 'first', 1, last, toastUnlessLoaded(isThere))
   }
 
   /** Loads the first page for a screen that opens; its rows repeat what fails. Returns the function that ends this. */
@@ -125,13 +125,13 @@ export class PagedList<Row> {
    * Loads the next page, also after a pause. If the first page failed to reload, loads all pages again. A press passes
    * `toastError`.
    */
-  async more(tell = toastLoadError): Promise<boolean> {
+  async loadMore(onError = toastLoadError): Promise<boolean> {
     if (this.loading || !(this.hasMore || this.pause)) return false
     if (this.pause) this.#barren = 0
     const { page } = this
     return this.#isStale
-      ? this.#ask('more', 1, Math.max(1, page), tell)
-      : this.#ask('more', page + 1, page + 1, tell)
+      ? this.#ask('more', 1, Math.max(1, page), onError)
+      : this.#ask('more', page + 1, page + 1, onError)
   }
 
   /** Applies a local change, such as a deleted or renamed row. */
@@ -178,7 +178,7 @@ export class PagedList<Row> {
     loading: PagedList<Row>['loading'],
     first: number,
     last = first,
-    tell = toastLoadError,
+    onError = toastLoadError,
   ): Promise<boolean> {
     if (loading) {
       this.loading = loading
@@ -190,7 +190,7 @@ export class PagedList<Row> {
           const before = first === 1 ? [] : this.rows
           const pages: Row[][] = []
           for (let page = first; page <= last; page++) {
-            pages.push(await wait(this.#options.ask(page, [...before, ...pages.flat()])))
+            pages.push(await wait(this.#options.fetchPage(page, [...before, ...pages.flat()])))
             if (loading && page < last) runInAction(() => this.#renew(pages.flat()))
           }
           return pages
@@ -200,7 +200,7 @@ export class PagedList<Row> {
         },
       )
     } catch (error) {
-      tell(error)
+      onError(error)
       runInAction(() => {
         this.loading = undefined
         if (loading) this.pause = 'failed'

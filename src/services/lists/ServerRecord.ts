@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { keepLoaded } from '../keepLoaded'
-import { errorWords, toastError, toastUnlessKnown } from '../Toast'
-import { keepAddresses } from '../values/signedAnew'
+import { errorText, toastError, toastUnlessLoaded } from '../Toast'
+import { reuseSignedUrls } from '../values/signedUrls'
 
 interface ServerRecordOptions {
   /** While there is no value, the screen shows `reason`, and no toast appears. */
@@ -23,7 +23,7 @@ interface ServerRecordOptions {
 export class ServerRecord<Value> {
   readonly #ask: (signal: AbortSignal) => Promise<Value>
   readonly #options: ServerRecordOptions
-  readonly #request = new Latest()
+  readonly #request = new LatestTask()
   /** The newest request has succeeded. */
   #isNew = false
   /** Somebody has pressed something that needs the value. */
@@ -49,7 +49,7 @@ export class ServerRecord<Value> {
   }
 
   /** True while there is neither a value nor an error, so also during a retry. */
-  get isUnknown() {
+  get isPending() {
     return this.value === undefined && !this.isFailed
   }
 
@@ -69,7 +69,7 @@ export class ServerRecord<Value> {
   }
 
   /** Like `load`, for a reload that nobody has asked for: its failure is only told if there is no older value. */
-  renew(): Promise<boolean> {
+  revalidate(): Promise<boolean> {
     const loaded = this.load()
     this.#isRenewal = true
     return loaded
@@ -79,7 +79,7 @@ export class ServerRecord<Value> {
    * Resolves with the value when a press needs it: waits for a request in flight, and repeats a failed one. Undefined
    * after another failure, which the user has been told.
    */
-  async known(): Promise<Value | undefined> {
+  async ensureLoaded(): Promise<Value | undefined> {
     if (!this.isLoading && !this.#isNew) void this.load()
     this.#isAwaited = this.isLoading
     await when(() => !this.isLoading)
@@ -96,7 +96,7 @@ export class ServerRecord<Value> {
   /** Keeps the value loaded for as long as a screen is open. */
   start() {
     const { isOnce } = this.#options
-    const stop = keepLoaded(this.renew, { isOnce, isMissing: () => !this.#isNew && !this.isLoading })
+    const stop = keepLoaded(this.revalidate, { isOnce, isMissing: () => !this.#isNew && !this.isLoading })
     return () => {
       stop()
       this.end()
@@ -112,7 +112,7 @@ export class ServerRecord<Value> {
   }
 
   #take = (value: Value) => {
-    this.value = keepAddresses(value, this.value)
+    this.value = reuseSignedUrls(value, this.value)
     this.#isNew = true
     this.#isAwaited = false
     this.isLoading = false
@@ -125,11 +125,11 @@ export class ServerRecord<Value> {
     this.isRefreshing = false
     this.isFailed = this.value === undefined
     const isUntold = this.#isRenewal && !this.isFailed && !this.#isAwaited
-    const tell = this.#isAwaited ? toastError : toastUnlessKnown(isUntold)
+    const onError = this.#isAwaited ? toastError : toastUnlessLoaded(isUntold)
     this.isOutdated ||= !isUntold
     this.#isAwaited = false
     const { isReasonShown, isQuiet, fallback } = this.#options
-    if (this.isFailed && isReasonShown) this.reason = errorWords(error, fallback)
-    else if (!isQuiet) tell(error, fallback)
+    if (this.isFailed && isReasonShown) this.reason = errorText(error, fallback)
+    else if (!isQuiet) onError(error, fallback)
   }
 }

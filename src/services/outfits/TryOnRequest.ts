@@ -27,7 +27,7 @@ export interface TryOnRequest {
   /** Current prices; they may change while the screen is open. */
   prices?: ServerRecord<OperationPrices | undefined>
   /** Resolves with whether the portrait has been ordered anew since the price was shown, perhaps on another phone. */
-  hasComeSince(): Promise<boolean>
+  wasBoughtMeanwhile(): Promise<boolean>
   /** Called when the user has accepted the picture. */
   onUploaded?(picture: { imageUrl: string; sourceImageUrl: string }): void
   /** Called when the user has ordered an improved picture instead. */

@@ -34,7 +34,7 @@ interface MyPropList {
   rolePropGroups?: RolePropGroup[]
 }
 
-export const askForMyProps = async (): Promise<MyPropList | undefined> =>
+export const fetchMyProps = async (): Promise<MyPropList | undefined> =>
   (await ApiClient.doPostRequest<MyPropList>('/api/badge/userProp/queryMyPropList')).data
 
 type Shown = Pick<UserProp, 'propId' | 'propName' | 'propDesc' | 'remainingDesc'>

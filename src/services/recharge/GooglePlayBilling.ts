@@ -5,9 +5,9 @@ import type { GooglePlayHost, PlayProduct, PlayPurchase } from '../../native/pay
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import {
-  askForPackages,
   type DiamondPackage,
   type DiamondPackageList,
+  fetchPackages,
   orderPackage,
   type PayInfo,
   PayTool,
@@ -79,7 +79,7 @@ export class PlayBilling {
   end = () => this.#life.end()
 
   getPackages = async (): Promise<DiamondPackageList> => {
-    const { data } = await askForPackages(this.#world.api, { payTool: PayTool.GOOGLE })
+    const { data } = await fetchPackages(this.#world.api, { payTool: PayTool.GOOGLE })
     const packages = data?.packageInfoList ?? []
     return { ...data, packageInfoList: packages.map(({ googleProduct: _old, ...one }) => one) }
   }

@@ -79,7 +79,7 @@ const priced = ({ price, ...one }: DiamondPackage): DiamondPackage => {
   return { ...one, price: isNumber ? Number(price) : price }
 }
 
-export async function askForPackages(
+export async function fetchPackages(
   api: Api,
   wishes: { payTool?: PayTool; selectedCountryCode?: string },
 ): Promise<{ data?: DiamondPackageList }> {

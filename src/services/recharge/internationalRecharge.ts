@@ -1,6 +1,6 @@
 import { uuid } from '../../native/host/uuid'
 import type { ApiClient } from '../requests/ApiClient'
-import { askForPackages, type InternationalPrice, orderPackage, PayTool } from './diamondOrders'
+import { fetchPackages, type InternationalPrice, orderPackage, PayTool } from './diamondOrders'
 
 export interface Country {
   countryCode: string
@@ -45,7 +45,7 @@ export class InternationalRecharge {
   fetchCountries = () => this.#api.doPostRequest<CountryList>('/api/badge/diamond/country/list', {})
 
   fetchInternationalPackages = (selectedCountryCode: string) =>
-    askForPackages(this.#api, { selectedCountryCode, payTool })
+    fetchPackages(this.#api, { selectedCountryCode, payTool })
 
   createInternationalQuote = (request: QuoteRequest) =>
     this.#api.doPostRequest<Quote>('/api/badge/diamond/diamondPackage/quote', {

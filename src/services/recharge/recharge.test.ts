@@ -6,7 +6,7 @@ import type { AppleIapHost, AppleTransaction } from '../../native/payments/apple
 import type { GooglePlayHost, PlayPurchase } from '../../native/payments/googlePlay'
 import { classifyNotifyResponse, PendingAppleReports } from './ApplePendingReports'
 import { classifyTransactionResponse, Sk2Transactions } from './AppleSk2Transactions'
-import { askForPackages } from './diamondOrders'
+import { fetchPackages } from './diamondOrders'
 import { PlayBilling } from './GooglePlayBilling'
 import { googlePayErrorMessage } from './googlePlayFailures'
 import { formatInternationalMoney } from './internationalRecharge'
@@ -53,7 +53,7 @@ test.each([
 test('a price that comes as text is the number that it spells', async () => {
   const packageInfoList = ['6.00', 6, '', undefined].map(price => ({ id: 1, price }))
   const api = { doPostRequest: async () => ({ code: 0, data: { packageInfoList } as never }) }
-  const { data } = await askForPackages(api, {})
+  const { data } = await fetchPackages(api, {})
   expect(data?.packageInfoList?.map(({ price }) => price)).toEqual([6, 6, '', undefined])
 })
 

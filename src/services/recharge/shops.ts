@@ -1,5 +1,5 @@
-import { inTime } from '../../core/inTime'
 import { SECOND } from '../../core/time'
+import { withTimeout } from '../../core/withTimeout'
 import { t } from '../../i18n/KeyedI18n'
 import { AppleIapBridge } from '../../native/payments/appleIap'
 import { googlePlay } from '../../native/payments/googlePlay'
@@ -24,7 +24,7 @@ export const isUnreachable = (error: unknown) =>
 export function answering<Shop extends object>(shop: Shop): Shop {
   const members = Object.entries(shop).map(([name, member]) =>
     TIMED_CALLS.includes(name) && member
-      ? [name, (...words: unknown[]) => inTime(member(...words), CALL_TIMEOUT, silence)]
+      ? [name, (...words: unknown[]) => withTimeout(member(...words), CALL_TIMEOUT, silence)]
       : [name, member],
   )
   return Object.fromEntries(members)

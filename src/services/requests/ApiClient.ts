@@ -12,7 +12,7 @@ import { withoutNulls } from '../../core/withoutNulls'
 import { t } from '../../i18n/KeyedI18n'
 import { uuid } from '../../native/host/uuid'
 import { OS } from '../../native/platform'
-import { forgetLoss, toast, toastError } from '../Toast'
+import { resetOfflineToast, toast, toastError } from '../Toast'
 import { type ApiResponse, failureOf, NoAnswer, RequestCancelled, RequestFailure } from './ApiResponse'
 import { apiSignHead } from './apiSignHead'
 import { RequestLife } from './RequestLife'
@@ -109,7 +109,7 @@ async function readEnvelope(reply: Pick<Response, 'text'>): Promise<ApiResponse>
 
 /**
  * Sends all requests to the product's servers: waits for the region, signs, encrypts, sends and decrypts. It neither
- * retries nor caches, and responses may arrive in any order: use `Latest` where only the newest counts.
+ * retries nor caches, and responses may arrive in any order: use `LatestTask` where only the newest counts.
  */
 export class RequestLayer {
   readonly #world: RequestWorld
@@ -252,7 +252,7 @@ export class RequestLayer {
         this.#world.fetch(address, { method, headers, body, signal: life.signal }),
       )
       const envelope = await life.wait(readEnvelope(reply))
-      forgetLoss()
+      resetOfflineToast()
       // Only for a valid envelope, because a gateway's error page may have another clock, and only for POST, because a
       // GET may be answered from a cache with an old date.
       if (!request.isForeign && method === 'POST') syncServerTime(reply.headers.get('date'), askedAt)
@@ -262,12 +262,12 @@ export class RequestLayer {
       return normalize(JSON.parse(decryptText(sealed, this.#cipherKey())))
     } catch (error) {
       if (error instanceof RequestCancelled || error instanceof NoAnswer) throw error
-      throw this.unheard({ cause: error, loss: life.loss })
+      throw this.networkError({ cause: error, loss: life.loss })
     }
   }
 
   /** Returns the error of a request without a response. Only iPhones say in it that they are offline. */
-  unheard(how?: ConstructorParameters<typeof NoAnswer>[1]): NoAnswer {
+  networkError(how?: ConstructorParameters<typeof NoAnswer>[1]): NoAnswer {
     if (this.#world.isNetConnected()) return new NoAnswer(undefined, how)
     const message = t('request.text.network_abnormality_detected_please_chec')
     return new NoAnswer({ code: ResponseCode.NET_INVALID, message }, how)

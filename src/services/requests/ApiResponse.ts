@@ -67,7 +67,7 @@ export class NoAnswer extends RequestFailure {
   }
 
   /** True if no server has responded at all. */
-  get isUnheard() {
+  get isNetworkError() {
     return this.code === undefined || this.code === ResponseCode.NET_INVALID
   }
 

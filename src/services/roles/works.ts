@@ -1,7 +1,7 @@
 import { appEvents } from '../../core/AppEvents'
 import { PAGE_SIZE } from '../lists/PagedList'
 import { ApiClient } from '../requests/ApiClient'
-import { confirmed } from '../requests/confirmed'
+import { verifyOnFailure } from '../requests/verifyOnFailure'
 import { ImageUrlUtil } from '../values/ImageUrlUtil'
 import { PublishStatus } from './RoleCreateEnums'
 
@@ -31,7 +31,7 @@ export interface CharacterListItem {
 const NUMBERS = ['privateStatus', 'publishStatus', 'characterVersion', 'createMode'] as const
 
 /** Loads a page of the user's own roles, the latest first. */
-export async function askForWorks(pageNum = 1, status: number = PublishStatus.All) {
+export async function fetchWorks(pageNum = 1, status: number = PublishStatus.All) {
   const { data } = await ApiClient.doPostRequest<{ resultList?: CharacterListItem[] }>(
     '/api/character/getSelfCharacterList',
     {
@@ -59,7 +59,7 @@ export async function deleteWorks(works: readonly Work[]) {
     characterNo,
     status,
   }))
-  await confirmed(
+  await verifyOnFailure(
     ApiClient.doPostRequest('/api/character/batchDeleteCharacter', { characterDeleteDetails }),
     () => areGone(works),
   )
@@ -68,7 +68,7 @@ export async function deleteWorks(works: readonly Work[]) {
 }
 
 async function areGone(works: readonly Work[], pageNum = 1): Promise<boolean> {
-  const page = await askForWorks(pageNum)
+  const page = await fetchWorks(pageNum)
   // A draft that was sent off, or a published role that is being updated, has another status until that is done.
   const isThere = ({ characterNo, publishStatus }: Work) =>
     page.some(

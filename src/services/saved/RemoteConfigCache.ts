@@ -1,6 +1,6 @@
 import { isRecord } from '../../core/isRecord'
 import { MINUTE } from '../../core/time'
-import { patiently } from '../onceOnlineAgain'
+import { retryOnReconnect } from '../onReconnect'
 import { ApiClient } from '../requests/ApiClient'
 
 /** Values by key; the reader has to know their types. */
@@ -45,7 +45,7 @@ export class RemoteConfigs {
     const mayBeEmpty = allowEmpty || missing.length < keys.length
     const ask = () =>
       forceRefresh ? this.#fetch(missing, mayBeEmpty, ttlMs) : this.#share(missing, mayBeEmpty, ttlMs)
-    const fetched = await (isPatient ? patiently(ask) : ask())
+    const fetched = await (isPatient ? retryOnReconnect(ask) : ask())
     return { ...known, ...fetched } as Partial<Config>
   }
 

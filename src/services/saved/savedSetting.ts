@@ -1,4 +1,4 @@
-import { confirmed } from '../requests/confirmed'
+import { verifyOnFailure } from '../requests/verifyOnFailure'
 
 /** How a setting is stored on the server. */
 export interface SettingStore<Value> {
@@ -11,4 +11,4 @@ export interface SettingStore<Value> {
 
 /** Saves a setting. Rejects if the server refuses it, or if nobody can tell what it has. */
 export const saveSetting = <Value>({ save, isSaved }: SettingStore<Value>, value: Value) =>
-  confirmed(save(value), () => isSaved(value), 'setting')
+  verifyOnFailure(save(value), () => isSaved(value), 'setting')

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { createLog } from '../../core/log'
-import { MomentChoice } from './MomentChoice'
+import { OptimisticMomentSetting } from './OptimisticMomentSetting'
 import { queryScheduleConfig, type ScheduleConfig, updateScheduleConfig } from './ScheduleConfig'
 import { DEFAULT_VIDEO_SECONDS, isVideoSeconds, type VideoSeconds, validVideoSeconds } from './videoSeconds'
 
@@ -16,8 +16,8 @@ export class RoleVideoTier {
   /** The role's setting has loaded, so the length can be changed. */
   ready = false
   /** Belongs to the role that was loaded last. */
-  choice?: MomentChoice<VideoSeconds> = undefined
-  readonly #loading = new Latest()
+  choice?: OptimisticMomentSetting<VideoSeconds> = undefined
+  readonly #loading = new LatestTask()
   #isDisposed = false
 
   constructor() {
@@ -71,7 +71,7 @@ export class RoleVideoTier {
   #apply({ id, type, videoSeconds }: ScheduleConfig) {
     if (id === undefined || type === undefined) return
     const { roleId } = this
-    this.choice = new MomentChoice(validVideoSeconds(videoSeconds), {
+    this.choice = new OptimisticMomentSetting(validVideoSeconds(videoSeconds), {
       async save(seconds) {
         // The type of moments is saved along: another phone may have changed it since.
         const { data } = await queryScheduleConfig(roleId)

@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { MarketConfig } from '../../config/MarketConfig'
 import { settings } from '../../config/settings'
 import { isRecord } from '../../core/isRecord'
-import { Latest } from '../../core/Latest'
+import { LatestTask } from '../../core/LatestTask'
 import { parseJson } from '../../core/parseJson'
 import { Scope } from '../../core/Scope'
 import { MINUTE } from '../../core/time'
@@ -65,7 +65,7 @@ let count = 0
 /** The captcha that the server may require before it sends a code by e-mail. Each form has its own instance. */
 export class EmailCaptcha {
   readonly #world: CaptchaWorld
-  readonly #asking = new Latest()
+  readonly #asking = new LatestTask()
   #isDisposed = false
   #answer: (token: string | Error) => void = () => {}
 

@@ -1,4 +1,4 @@
-import type { Wait } from '../../core/Latest'
+import type { Wait } from '../../core/LatestTask'
 import { appleAccountApi, facebookAccountApi, googleAccountApi } from './providerAccounts'
 import { AppleSignIn, FacebookSignIn, GoogleSignIn, type Provider } from './providerSignIn'
 

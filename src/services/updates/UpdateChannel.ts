@@ -1,8 +1,8 @@
 import { EventTracker } from '../../analytics/EventTracker'
 import { settings } from '../../config/settings'
-import { inTime } from '../../core/inTime'
 import { createLog } from '../../core/log'
 import { SECOND } from '../../core/time'
+import { withTimeout } from '../../core/withTimeout'
 import { type KeyValueStorage, storage } from '../../native/files/storage'
 import { hostBuild } from '../../native/host/hostBuild'
 import {
@@ -228,7 +228,7 @@ export class UpdateChannel {
       deploymentKey,
       ...(serverUrl && { serverUrl }),
     })
-    return inTime(asked, LONGEST_ANSWER, () => new Error('The update service doesn’t answer'))
+    return withTimeout(asked, LONGEST_ANSWER, () => new Error('The update service doesn’t answer'))
   }
 
   #beginSync() {

@@ -1,6 +1,6 @@
 import { EventTracker } from '../../analytics/EventTracker'
 import { MarketConfig } from '../../config/MarketConfig'
-import { inTime } from '../../core/inTime'
+import { withTimeout } from '../../core/withTimeout'
 import { type OssCredentials, type OssUploader, uploadToOss } from '../../native/files/ossUploader'
 import { uuid } from '../../native/host/uuid'
 import { isAndroid } from '../../native/platform'
@@ -60,7 +60,7 @@ export class Uploads {
         objectKey: `${filePrefix}/${uuid()}-${options.randomId ?? ''}${extensionOf(filePath, options.format)}`,
       })),
     )
-    const uploaded = await inTime(uploading, items.length * LONGEST_UPLOAD, () => new NoAnswer())
+    const uploaded = await withTimeout(uploading, items.length * LONGEST_UPLOAD, () => new NoAnswer())
     return uploaded.map(file => ({ ...file, host }))
   }
 

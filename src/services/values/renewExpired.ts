@@ -2,7 +2,7 @@ import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { Scope } from '../../core/Scope'
 import { network } from '../../native/network'
-import { hasExpired } from './signedAnew'
+import { hasExpired } from './signedUrls'
 
 /**
  * Loads a response again if its signed addresses have expired while the app was away: pictures and films that aren't on

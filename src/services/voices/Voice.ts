@@ -29,7 +29,7 @@ export interface CloneVoice extends Voice {
   failedReason?: string
 }
 
-export async function askForAppVoices(): Promise<TtsVoice[]> {
+export async function fetchAppVoices(): Promise<TtsVoice[]> {
   const { data } = await ApiClient.doPostRequest<{ resultList?: TtsVoice[] }>('/api/user/config/ttsVoiceList')
   return data?.resultList ?? []
 }
@@ -38,7 +38,7 @@ export async function askForAppVoices(): Promise<TtsVoice[]> {
  * Loads the user's own voices, including unfinished ones unless `status` is given. Undefined if the response has no
  * list.
  */
-export async function askForOwnVoices(status?: VoiceStatus): Promise<CloneVoice[] | undefined> {
+export async function fetchOwnVoices(status?: VoiceStatus): Promise<CloneVoice[] | undefined> {
   const { data } = await ApiClient.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list', { status })
   return Array.isArray(data) ? data : undefined
 }

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ConfigKeys } from '../../../config/Constants'
 import { MarketConfig } from '../../../config/MarketConfig'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { endSession } from '../../../services/account/endSession'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -22,7 +22,7 @@ const LONGEST_REASON = 200
 
 /** Requests the deletion of the account. */
 export class AffirmVM {
-  readonly #requests = new Latest()
+  readonly #requests = new LatestTask()
   /** Undefined if a link opened the page: no verification code was entered before. */
   readonly proof = deletionProof.take()
   step: 'notice' | 'reasons' = 'notice'

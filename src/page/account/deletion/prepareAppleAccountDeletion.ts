@@ -1,4 +1,4 @@
-import type { Wait } from '../../../core/Latest'
+import type { Wait } from '../../../core/LatestTask'
 import { t } from '../../../i18n/KeyedI18n'
 import { MessageModal } from '../../../modals/MessageModal'
 import { isIOS } from '../../../native/platform'

@@ -21,7 +21,7 @@ import { EmailAccountVM } from './EmailAccountVM'
 export class EmailAccountPage extends basePage<Screens['EmailAccountPage']> {
   static override pageName = 'EmailAccountPage'
 
-  readonly #vm = this.runs(
+  readonly #vm = this.attachStore(
     new EmailAccountVM(this.props, {
       leave: () => this.handlerBack(),
       deleteAccount: token => {

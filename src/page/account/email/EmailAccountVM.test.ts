@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { phoneLine } from '../../../../sandbox/testing/phoneLine'
 import { SECOND } from '../../../core/time'
-import { askForContact } from '../../../services/account/askForUser'
+import { fetchContact } from '../../../services/account/fetchUser'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { EmailAccountVM } from './EmailAccountVM'
 
@@ -11,7 +11,7 @@ async function open() {
   story.user.email = 'old@home.example'
   const line = phoneLine()
   // The privacy settings, which lie beneath.
-  const contact = new ServerRecord(askForContact)
+  const contact = new ServerRecord(fetchContact)
   onTestFinished(contact.start())
   const leave = vi.fn()
   const page = new EmailAccountVM({ onChanged: () => void contact.load() }, { leave, deleteAccount() {} })

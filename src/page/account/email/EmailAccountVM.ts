@@ -1,15 +1,15 @@
 import { makeAutoObservable, reaction, runInAction } from 'mobx'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { Screens } from '../../../navigation/Screens'
-import { requireUser } from '../../../services/account/askForUser'
 import { changeContact, checkCode, sendCode } from '../../../services/account/codes'
+import { fetchUser } from '../../../services/account/fetchUser'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { EmailCaptcha, isCaptchaCancelled } from '../../../services/signIn/EmailCaptcha'
 import { isValidEmail, normalizeEmail } from '../../../services/signIn/emailAddress'
-import { errorWords, toast, toastError } from '../../../services/Toast'
+import { errorText, toast, toastError } from '../../../services/Toast'
 
 /** Callbacks that close the page after a correct code. */
 interface EmailAccountWays {
@@ -26,8 +26,8 @@ interface EmailAccountWays {
 export class EmailAccountVM {
   readonly #props: Screens['EmailAccountPage']
   readonly #ways: EmailAccountWays
-  readonly #work = new Latest()
-  readonly #user = new ServerRecord(requireUser)
+  readonly #work = new LatestTask()
+  readonly #user = new ServerRecord(fetchUser)
   readonly emailCaptcha = new EmailCaptcha()
   newEmail = ''
   /** From the server, once the address `email` is verified; the change to a new one needs it. */
@@ -140,7 +140,7 @@ export class EmailAccountVM {
         this.busy = false
         if (isCaptchaCancelled(error)) return
         this.#tell(error)
-        void this.#user.renew()
+        void this.#user.revalidate()
       })
       return false
     }
@@ -159,7 +159,7 @@ export class EmailAccountVM {
       () => check({ ...this.#order, code }).catch(toastError),
       answer => {
         this.busy = false
-        if (!answer) return void this.#user.renew()
+        if (!answer) return void this.#user.revalidate()
         isRight = stage === 'new' ? this.#changed() : this.#proven(email, answer.verificationToken)
       },
     )
@@ -207,7 +207,7 @@ export class EmailAccountVM {
     const isSilent = error instanceof NoAnswer && !error.hasWords
     this.error = isSilent
       ? t('roleMoment.redo.error.request_failed')
-      : errorWords(error, t('loginModal.toast.send_code_failed'))
+      : errorText(error, t('loginModal.toast.send_code_failed'))
     toast(this.error)
   }
 }

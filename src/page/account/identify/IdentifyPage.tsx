@@ -18,7 +18,7 @@ export class IdentifyPage extends basePage {
   static override pageName = 'IdentifyPage'
   static override options = { eventTitle: '身份认证' }
 
-  readonly #vm = this.runs(new IdentifyVM(this.handlerBack))
+  readonly #vm = this.attachStore(new IdentifyVM(this.handlerBack))
 
   _render() {
     const vm = this.#vm
@@ -42,7 +42,7 @@ export class IdentifyPage extends basePage {
         {({ insets, room }) =>
           vm.record.isFailed ? (
             // Without the record, a user who is already verified would fill in the form again.
-            <LoadFailed factor={0.5} onRetry={() => void vm.record.known()} />
+            <LoadFailed factor={0.5} onRetry={() => void vm.record.ensureLoaded()} />
           ) : (
             <FormScroll room={room || W(40) + insets.bottom} contentContainerStyle={styles.content}>
               <Text style={styles.notice}>{t('identify.text.the_real_name_authentication_information')}</Text>

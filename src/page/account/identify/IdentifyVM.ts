@@ -1,15 +1,15 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { LeaveGuard } from '../../../components/dialogs/LeaveGuard'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { WayOut } from '../../../components/dialogs/WayOut'
 import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
 import { isAndroid } from '../../../native/platform'
-import { requireUser } from '../../../services/account/askForUser'
+import { fetchUser } from '../../../services/account/fetchUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { confirmed } from '../../../services/requests/confirmed'
 import { serverNow } from '../../../services/requests/serverNow'
+import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import type { UserInfo } from '../../../services/saved/LocalCacheStore'
 import { toast, toastError } from '../../../services/Toast'
 import { TextCheckUtil } from '../../../services/values/TextCheckUtil'
@@ -27,13 +27,13 @@ export class IdentifyVM {
   isCertified = false
   isSubmitting = false
   readonly record = new ServerRecord(async () => {
-    const user = await requireUser()
+    const user = await fetchUser()
     this.#take(user)
     return user
   })
   readonly alert = new ScreenAlert('IdentifyPage')
   /** Asks before unsaved input is lost. No draft is stored: an ID number must not stay on the phone. */
-  readonly wayOut = new WayOut(this.alert, [], { isUnsaved: () => this.isWritten })
+  readonly leaveGuard = new LeaveGuard(this.alert, [], { isUnsaved: () => this.isWritten })
   readonly #close: () => void
   readonly #words: 'identify' | 'identifyModal'
 
@@ -110,10 +110,10 @@ export class IdentifyVM {
 /** Resolves with whether the user is verified now. */
 async function submit(name: string, idNumber: string): Promise<boolean> {
   const params = { name, idNumber, documentType: RESIDENT_ID_CARD }
-  const reply = await confirmed(
+  const reply = await verifyOnFailure(
     ApiClient.doPostRequest('/api/user/userRealNameAuthentication', params),
     async () => {
-      const { isCertified, age } = await requireUser()
+      const { isCertified, age } = await fetchUser()
       return IdCardUtil.isAdultCertified(isCertified, age)
     },
   )

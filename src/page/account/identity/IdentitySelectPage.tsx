@@ -42,7 +42,7 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
   static override pageName = 'IdentitySelectPage'
   static override options = { eventTitle: '选择您的身份' }
 
-  readonly #vm = this.runs(new IdentitySelectVM())
+  readonly #vm = this.attachStore(new IdentitySelectVM())
 
   /** The square opens this page again while there is no choice, so "back" skips it. */
   override leave() {

@@ -5,7 +5,7 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { appEvents } from '../../../core/AppEvents'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
-import { changeUser, requireUser } from '../../../services/account/askForUser'
+import { changeUser, fetchUser } from '../../../services/account/fetchUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { toast } from '../../../services/Toast'
@@ -18,7 +18,7 @@ const isIdentity = (value: unknown): value is Identity => IDENTITIES.includes(va
 /** Choice of the user's gender. In China only verified adults can save it. */
 export class IdentitySelectVM {
   readonly alert = new ScreenAlert('IdentitySelectPage')
-  readonly #user = new ServerRecord(requireUser, { isOnce: true })
+  readonly #user = new ServerRecord(fetchUser, { isOnce: true })
   /** The choice on this page; overrides the server's value. */
   chosen?: Identity
   /** The dialog for real-name verification is open. */
@@ -50,13 +50,13 @@ export class IdentitySelectVM {
 
   /** Returns true if the choice was saved. */
   save(): Promise<boolean> {
-    return new LoadingManager().covering(() => this.#save())
+    return new LoadingManager().showWhile(() => this.#save())
   }
 
   /** Undefined if the user's record can't be loaded. */
   async #isCertified() {
     if (!MarketConfig.requiresRealNameAuth) return true
-    const user = await this.#user.known()
+    const user = await this.#user.ensureLoaded()
     return user && IdCardUtil.isAdultCertified(user.isCertified, user.age)
   }
 

@@ -25,7 +25,7 @@ export class AccountInfoPage extends basePage {
   static override options = { eventTitle: '账号信息' }
 
   readonly #vm = new AccountInfoVM()
-  readonly #account = this.runs(this.#vm.account)
+  readonly #account = this.attachStore(this.#vm.account)
 
   _render() {
     const vm = this.#vm

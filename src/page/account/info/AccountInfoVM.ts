@@ -3,7 +3,7 @@ import { openAfter, openIfStillThere } from '../../../components/openAfter'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { t } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
-import { changeUser } from '../../../services/account/askForUser'
+import { changeUser } from '../../../services/account/fetchUser'
 import { type PictureSource, pickPicture } from '../../../services/pickers/pickPicture'
 import { toast } from '../../../services/Toast'
 import { CommonUtil } from '../../../services/values/CommonUtil'
@@ -66,9 +66,9 @@ export class AccountInfoVM {
   }
 
   editName(): Promise<void> {
-    const { value, known } = this.account.record
+    const { value, ensureLoaded } = this.account.record
     return openAfter(
-      async () => value ?? known(),
+      async () => value ?? ensureLoaded(),
       () => runInAction(() => (this.editedName = this.name)),
     )
   }

@@ -21,7 +21,7 @@ export async function newAvatar(picture: PictureFile): Promise<string | undefine
     return UploadService.storeFile(avatar.path)
   }
   try {
-    const key = await new LoadingManager().covering(upload)
+    const key = await new LoadingManager().showWhile(upload)
     if (key) return key
     toast('头像更新失败')
   } catch (cause) {

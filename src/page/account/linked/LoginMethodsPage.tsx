@@ -22,7 +22,7 @@ const NAMES = { google: 'Google', apple: 'Apple', facebook: 'Facebook' }
 export class LoginMethodsPage extends basePage {
   static override pageName = 'LoginMethodsPage'
 
-  readonly #vm = this.runs(new LoginMethodsVM())
+  readonly #vm = this.attachStore(new LoginMethodsVM())
 
   _render() {
     const { email, loading, providers } = this.#vm

@@ -2,20 +2,20 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { authorizationFailed } from '../../../components/login/authorizeProvider'
 import { showGlobalFacebookLogin } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { t } from '../../../i18n/KeyedI18n'
 import { isIOS } from '../../../native/platform'
-import { requireUser } from '../../../services/account/askForUser'
+import { fetchUser } from '../../../services/account/fetchUser'
 import { keepLoaded } from '../../../services/keepLoaded'
-import { confirmed } from '../../../services/requests/confirmed'
+import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
 import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
 import { toast } from '../../../services/Toast'
 
 /** The ways to sign in to the account; links further providers. */
 export class LoginMethodsVM {
-  readonly #loading = new Latest()
-  readonly #linking = new Latest()
+  readonly #loading = new LatestTask()
+  readonly #linking = new LatestTask()
   /** The newest request has succeeded. */
   #isNew = false
   readonly providers: readonly Provider[] = [
@@ -55,7 +55,7 @@ export class LoginMethodsVM {
   async fetch(): Promise<void> {
     this.#isNew = false
     await this.#loading.run(async (_signal, wait) => {
-      const { email } = await wait(requireUser())
+      const { email } = await wait(fetchUser())
       runInAction(() => (this.email = String(email ?? '')))
       for (const provider of this.providers) {
         const status = await wait(accountsOf(provider).status())
@@ -73,7 +73,7 @@ export class LoginMethodsVM {
     try {
       await this.#linking.run(
         (_signal, wait) =>
-          confirmed(
+          verifyOnFailure(
             linkProvider(provider, wait),
             async () => (await accountsOf(provider).status())[`${provider}Connected`] === true,
             provider,

@@ -1,11 +1,11 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { extraNumber } from '../../../components/login/extraNumber'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
-import { requireUser } from '../../../services/account/askForUser'
 import { changeContact, proveMobile, sendCode } from '../../../services/account/codes'
+import { fetchUser } from '../../../services/account/fetchUser'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 
@@ -14,9 +14,9 @@ export class VerifyVM {
   readonly #sendType: string
   /** Called after a correct code. */
   readonly #proven: () => void
-  readonly #work = new Latest()
+  readonly #work = new LatestTask()
   /** Loaded only before a deletion. */
-  readonly #user = new ServerRecord(requireUser)
+  readonly #user = new ServerRecord(fetchUser)
   readonly countryCode = ServiceManager.getMobileCode() ?? ''
   /** A new number, as `account` has it. */
   typed = ''
@@ -112,7 +112,7 @@ export class VerifyVM {
         })
       } catch (error) {
         // Perhaps the number isn't the user's any more.
-        if (this.isDeletion) void this.#user.renew()
+        if (this.isDeletion) void this.#user.revalidate()
         throw error
       }
     })

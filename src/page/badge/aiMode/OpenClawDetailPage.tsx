@@ -19,7 +19,7 @@ export class OpenClawDetailPage extends basePage<Screens['OpenClawDetailPage']> 
   static override pageName = 'OpenClawDetailPage'
   static override options = { eventTitle: '接入OpenClaw' }
 
-  readonly #vm = this.runs(new AgentSetup(this.props))
+  readonly #vm = this.attachStore(new AgentSetup(this.props))
 
   _render() {
     const { badge, deviceName, onTestConnection } = this.#vm

@@ -18,7 +18,7 @@ export class OpenClawListPage extends basePage {
   static override pageName = 'OpenClawListPage'
   static override options = { eventTitle: '接入OpenClaw' }
 
-  readonly #vm = this.runs(new DeviceListVM(({ flag }) => flag !== 'virtual_pc'))
+  readonly #vm = this.attachStore(new DeviceListVM(({ flag }) => flag !== 'virtual_pc'))
   readonly #loading = new LoadingManager()
 
   /** The AI mode may have changed on the page with the install command. */

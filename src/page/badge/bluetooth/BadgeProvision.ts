@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { Keyboard } from 'react-native'
 import { isComingOnline } from '../../../components/devices/bindDevice'
 import { CodeScan, type ScannedDevice } from '../../../components/devices/CodeScan'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
@@ -37,7 +37,7 @@ export class BadgeProvision {
   /** The network's name is typed, not selected. */
   manualWifi = false
   readonly #close: (bound?: ScannedDevice) => void
-  readonly #looking = new Latest()
+  readonly #looking = new LatestTask()
   #device?: BluetoothDevice
   #macId = ''
   /** The user has selected a row; a reloaded list must not change it. */

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { WifiObstacle } from '../../../config/Constants'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import type { BluetoothDevice } from '../../../native/bluetooth'
@@ -36,7 +36,7 @@ export class BadgesAround implements BleListener {
   connectingId = ''
   readonly #page: BadgeUser
   readonly #manager = new BleDeviceManager(this)
-  readonly #asking = new Latest()
+  readonly #asking = new LatestTask()
 
   constructor(page: BadgeUser) {
     this.#page = page

@@ -1,9 +1,9 @@
 import type { WifiObstacle } from '../../../config/Constants'
-import { inTime } from '../../../core/inTime'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { MINUTE, SECOND } from '../../../core/time'
+import { withTimeout } from '../../../core/withTimeout'
 import { type BluetoothDevice, type BluetoothLink, openBluetooth } from '../../../native/bluetooth'
 import { BadgeScan, nameOf, type ScanListener, trace } from './BadgeScan'
 import {
@@ -41,7 +41,7 @@ const wordsOf = (error: unknown) => (error instanceof Error && error.message) ||
 
 /** iOS has no time-out of its own for a badge that is out of range. */
 const answerOf = <T>(step: Promise<T>) =>
-  inTime(step, LONGEST_ANSWER, () => new Error('The badge doesn’t answer'))
+  withTimeout(step, LONGEST_ANSWER, () => new Error('The badge doesn’t answer'))
 
 /**
  * Scans for badges over Bluetooth, reads the chosen one's `BleDeviceInfo` and writes commands to it. One badge at a
@@ -51,7 +51,7 @@ export class BleDeviceManager {
   readonly #listener: BleListener
   readonly #bluetooth = openBluetooth()
   /** The operation in flight; `disconnect` drops its result. */
-  readonly #talk = new Latest()
+  readonly #talk = new LatestTask()
   readonly #scan: BadgeScan
   readonly #life = new Scope()
   /** The link to the chosen badge, also while it is being opened. */

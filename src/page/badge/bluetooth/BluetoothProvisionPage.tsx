@@ -23,7 +23,7 @@ export class BluetoothProvisionPage extends basePage {
   static override pageName = 'BluetoothProvisionPage'
   static override options = { ...DAY, eventTitle: '蓝牙配网' }
 
-  readonly #vm = this.keeps(
+  readonly #vm = this.retainStore(
     () =>
       new BadgeProvision(bound => {
         if (!bound) return this.handlerBack()

@@ -16,7 +16,7 @@ export class BluetoothSearchPage extends basePage<Screens['BluetoothSearchPage']
   static override pageName = 'BluetoothSearchPage'
   static override options = { ...DAY, eventTitle: '蓝牙搜索', variablePageName: 'bluetooth_search' }
 
-  readonly #vm = this.keeps(() => new BadgeSearch(this.props))
+  readonly #vm = this.retainStore(() => new BadgeSearch(this.props))
 
   _render() {
     return (

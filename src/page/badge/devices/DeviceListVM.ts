@@ -22,7 +22,7 @@ export class DeviceListVM {
 
   constructor(isListed: (device: UserToyDevice) => boolean = () => true) {
     this.list = new PagedList({
-      ask: async () => (await DeviceListService.getTolviList()).filter(isListed),
+      fetchPage: async () => (await DeviceListService.getTolviList()).filter(isListed),
       keyOf: ({ toySn, userToyId }) => toySn || userToyId,
       size: Infinity,
     })
@@ -34,7 +34,7 @@ export class DeviceListVM {
     const load = () => void this.list.load()
     life.own(this.list.start())
     // An agent is connected at the computer, while the phone sleeps.
-    life.own(keepLoaded(this.list.renew, { isLoaded: true }))
+    life.own(keepLoaded(this.list.revalidate, { isLoaded: true }))
     life.own(appEvents.on('EVENT_TOLVI_UNBIND', load))
     life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
     life.own(

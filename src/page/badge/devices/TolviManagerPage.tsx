@@ -17,7 +17,7 @@ export class TolviManagerPage extends basePage {
   static override pageName = 'TolviManagerPage'
   static override options = { eventTitle: '我的' }
 
-  readonly #vm = this.runs(new DeviceListVM())
+  readonly #vm = this.attachStore(new DeviceListVM())
 
   _render() {
     const title = t('roleCreate.section.tolvi_manage')

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { Keyboard } from 'react-native'
 import type { WifiObstacle } from '../../../config/Constants'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
@@ -14,7 +14,7 @@ import { toast } from '../../../services/Toast'
 const LEAVE_AFTER = SECOND
 
 /**
- * Name and password of the Wi-Fi that a badge is to join, and the result of joining. There is no `WayOut`: a password
+ * Name and password of the Wi-Fi that a badge is to join, and the result of joining. There is no `LeaveGuard`: a password
  * isn't stored, and a few letters aren't worth a question before leaving.
  */
 export class NetworkInput {
@@ -31,7 +31,7 @@ export class NetworkInput {
   readonly #life = new Scope()
   /** Ends once the user has typed a password. */
   readonly #asking = new Scope()
-  readonly #known = new Latest()
+  readonly #known = new LatestTask()
   #hasConfirmed = false
 
   constructor(props: Screens['NetworkInputPage'], close: () => void) {

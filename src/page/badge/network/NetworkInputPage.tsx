@@ -22,7 +22,7 @@ export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
   static override pageName = 'NetworkInputPage'
   static override options = { ...DAY, eventTitle: '网络设置' }
 
-  readonly #vm = this.keeps(() => new NetworkInput(this.props, this.handlerBack))
+  readonly #vm = this.retainStore(() => new NetworkInput(this.props, this.handlerBack))
 
   _render() {
     const vm = this.#vm

@@ -4,9 +4,9 @@ import remove from '../../../assets/badge/icon_delete.png'
 import wifi from '../../../assets/badge/icon_wifi.png'
 import noWifi from '../../../assets/badge/icon_wifi_off.png'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { DelayedSpinner } from '../../../components/DelayedSpinner'
 import { AlertDialog } from '../../../components/dialogs/AlertDialog'
 import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog'
-import { LateSpinner } from '../../../components/LateSpinner'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
@@ -25,7 +25,7 @@ export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> 
   static override pageName = 'NetworkSettingPage'
   static override options = { ...DAY, eventTitle: '网络设置页面' }
 
-  readonly #vm = this.keeps(() => new NetworkSettings(this.props))
+  readonly #vm = this.retainStore(() => new NetworkSettings(this.props))
 
   /** Skips the Bluetooth search that opened this page. */
   override leave() {
@@ -42,7 +42,7 @@ export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> 
     return (
       <DayPage title={t('networkSetting.title.network_configuration')} over={this.#over()}>
         {({ insets }) => {
-          if (vm.record.isUnknown) return <LateSpinner color={Palette.accent} />
+          if (vm.record.isPending) return <DelayedSpinner color={Palette.accent} />
           if (vm.record.isFailed)
             return <NotNow text={FitStr('加载失败，请重试')} action={FitStr('重试')} onPress={vm.retry} />
           return (

@@ -76,7 +76,7 @@ export class NetworkSettings {
 
   /** By the server's last answer; "4G" until the first one. */
   get connectionStatus(): NetworkStatus | '' {
-    return this.record.isUnknown ? '4G' : (this.record.value?.connectionStatus ?? '')
+    return this.record.isPending ? '4G' : (this.record.value?.connectionStatus ?? '')
   }
 
   get connectionName() {

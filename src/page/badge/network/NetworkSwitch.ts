@@ -2,13 +2,13 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { EventTracker } from '../../../analytics/EventTracker'
 import { NetSwitchStatus, type WifiObstacle } from '../../../config/Constants'
 import { appEvents } from '../../../core/AppEvents'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { DccDeviceApi, type NetConnectionInfo } from '../../../services/devices/DccDeviceApi'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
-import { lookUp } from '../../../services/requests/lookUp'
+import { checkOutcome } from '../../../services/requests/checkOutcome'
 import { toast, toastError } from '../../../services/Toast'
 import type { NetworkSettings } from './NetworkSettings'
 
@@ -23,7 +23,7 @@ export class NetworkSwitch {
   isRunning = false
   readonly #page: NetworkSettings
   readonly #life = new Scope()
-  readonly #asking = new Latest()
+  readonly #asking = new LatestTask()
   /**
    * Set while the server may still hold the result of the previous change: judges by the badge's connection whether it
    * has carried out this one.
@@ -89,9 +89,9 @@ export class NetworkSwitch {
   /** Some phones always say that they are offline: only a question that no server answers proves it. */
   async #hasLeft(failure: NoAnswer): Promise<boolean> {
     if (failure.loss !== 'offline') return true
-    return lookUp(failure, () => this.#status()).then(
+    return checkOutcome(failure, () => this.#status()).then(
       () => true,
-      error => !(error instanceof NoAnswer && error.isUnheard),
+      error => !(error instanceof NoAnswer && error.isNetworkError),
     )
   }
 

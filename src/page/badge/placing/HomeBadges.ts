@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { MarketConfig } from '../../../config/MarketConfig'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
 import type { TextKey } from '../../../i18n/texts'
@@ -34,7 +34,7 @@ interface HomeBadgesHost {
 export class HomeBadges {
   readonly #chat: HomeBadgesHost
   readonly #loading = new LoadingManager()
-  readonly #list = new Latest()
+  readonly #list = new LatestTask()
   /** The selection sheet while it is mounted; `hide` plays its closing animation. */
   sheet: { hide(whenGone: () => void): void } | null = null
   showDeviceSelector = false
@@ -123,7 +123,7 @@ export class HomeBadges {
     if (!device) return toastError('请先选择设备')
     this.deviceSelectorSubmitting = true
     try {
-      if (await this.#loading.covering(() => this.#chat.roles.activateRole(device))) {
+      if (await this.#loading.showWhile(() => this.#chat.roles.activateRole(device))) {
         toast(t(this.#chat.activated ?? 'chat.toast.activated_to_selected_tolvi'))
         this.#leaveSheet(this.closeDeviceSelector)
       }

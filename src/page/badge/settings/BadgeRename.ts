@@ -38,7 +38,7 @@ export class BadgeRename {
 
   async onSave() {
     if (!this.canSave || this.#loading.isLoading()) return
-    const isSaved = await this.#loading.covering(() => renameDevice(this.#userToyId, this.name.trim()))
+    const isSaved = await this.#loading.showWhile(() => renameDevice(this.#userToyId, this.name.trim()))
     if (!isSaved) return
     toast(t('identitySelect.toast.save_success'))
     this.#close()

@@ -42,7 +42,7 @@ test('a badge that can only be searched for is known by its address, however slo
   sandbox.trouble.nextRequest('/api/dcc/dcc/device/queryDeviceBaseInfo', 'slow')
   onTestFinished(page.start())
   await soon(() => expect(page.networkStatusText).toBe('Wireless LAN is disconnected'))
-  expect(page.record.isUnknown).toBe(true)
+  expect(page.record.isPending).toBe(true)
   void page.onPressNetwork()
   const { toySn, macId } = device
   await soon(() => expect(opened.mock.calls).toEqual([['BluetoothSearchPage', { toySn, macId }]]))

@@ -17,12 +17,12 @@ import {
 } from '../../../services/devices/DccDeviceApi'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
+import { Poller } from '../../../services/Poller'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
-import { confirmed } from '../../../services/requests/confirmed'
-import { SavedChoice } from '../../../services/saved/SavedChoice'
+import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
+import { OptimisticSetting } from '../../../services/saved/OptimisticSetting'
 import { toast, toastError } from '../../../services/Toast'
-import { Watch } from '../../../services/Watch'
 import { searchForBadge } from '../bluetooth/searchForBadge'
 
 const NETWORK_EVERY = 3 * SECOND
@@ -69,21 +69,21 @@ export class BadgeSettings {
   readonly alert = new ScreenAlert('TolviDetailManagerPage')
   readonly record: ServerRecord<Settings>
   /** Whether the device shows its role's schedule. */
-  readonly overview: SavedChoice<boolean>
+  readonly overview: OptimisticSetting<boolean>
   connection: NetConnectionInfo = {}
   /** The options in the open sheet. */
   offered?: { setting: ScreenSetting; options: ScreenOffOption[] } = undefined
   readonly #close: () => void
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
-  readonly #network = new Watch({ every: NETWORK_EVERY })
+  readonly #network = new Poller({ every: NETWORK_EVERY })
   readonly #options = new Map<ScreenSetting, ScreenOffOption[]>()
 
   constructor({ toySn, close }: BadgeSettingsHost) {
     this.toySn = toySn
     this.#close = close
     this.record = new ServerRecord(() => this.#ask(), { fallback: NO_REASON })
-    this.overview = new SavedChoice(
+    this.overview = new OptimisticSetting(
       false,
       DccDeviceApi.scheduleOverview(async () => toySn),
     )
@@ -94,7 +94,7 @@ export class BadgeSettings {
     const { load } = this.record
     this.#life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
     this.#life.own(this.record.start())
-    background(this.#network.follow('network', this.#askForNetwork), 'ask for the network')
+    background(this.#network.poll('network', this.#askForNetwork), 'ask for the network')
     this.#life.own(this.#network.end)
     return this.#life.end
   }
@@ -113,7 +113,7 @@ export class BadgeSettings {
         this.toySn,
         params,
       )
-      if (isCurrent()) this.overview.load(badge.scheduleOverviewSwitch === 'open')
+      if (isCurrent()) this.overview.setServerValue(badge.scheduleOverviewSwitch === 'open')
       return badge
     } catch (error) {
       if (!(error instanceof Refusal)) throw error
@@ -127,7 +127,7 @@ export class BadgeSettings {
   /** After a failed change the settings load again: the device may have been unbound. */
   #failed = (error: unknown, fallback?: string) => {
     toastError(error, fallback)
-    void this.record.renew()
+    void this.record.revalidate()
   }
 
   // The network
@@ -156,7 +156,7 @@ export class BadgeSettings {
 
   /** Waits for the record: without the MAC address the Bluetooth search would refuse the user's own badge. */
   onPressNetwork() {
-    return openAfter(this.record.known, ({ macId = '' }) => {
+    return openAfter(this.record.ensureLoaded, ({ macId = '' }) => {
       const badge = { toySn: this.toySn, macId }
       if (this.connection.connectionStatus === 'DISCONNECT') return searchForBadge(badge)
       Router.gotoPage('NetworkSettingPage', badge)
@@ -164,9 +164,9 @@ export class BadgeSettings {
   }
 
   onEditModalRename() {
-    const { value, known } = this.record
+    const { value, ensureLoaded } = this.record
     return openAfter(
-      async () => value ?? known(),
+      async () => value ?? ensureLoaded(),
       ({ userToyId, userToyName = '' }) => {
         if (userToyId) Router.gotoPage('TolviDeviceRenamePage', { userToyId, userToyName })
       },
@@ -232,7 +232,7 @@ export class BadgeSettings {
 
   async #format() {
     try {
-      await this.#loading.covering(() => DccDeviceApi.request('formatSdCard', this.toySn))
+      await this.#loading.showWhile(() => DccDeviceApi.request('formatSdCard', this.toySn))
     } catch (error) {
       return this.#failed(error)
     }
@@ -243,7 +243,7 @@ export class BadgeSettings {
   // Unbinding
 
   onUnbindDevice() {
-    return openAfter(this.record.known, ({ userToyId }) => {
+    return openAfter(this.record.ensureLoaded, ({ userToyId }) => {
       if (!userToyId) return
       this.alert.showAlert({
         title: t('tolviDetailManager.title.unbind_device'),
@@ -255,7 +255,7 @@ export class BadgeSettings {
 
   async #unbind(userToyId: number | string) {
     try {
-      await confirmed(
+      await verifyOnFailure(
         ApiClient.doPostRequest('/api/user/userToyDevice/unbind', { userToyId, params_encrypt: true }),
         async () => {
           const devices = await DeviceListService.getDevices()

@@ -28,7 +28,9 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
   static override pageName = 'TolviDetailManagerPage'
   static override options = { eventTitle: 'Tolvi管理' }
 
-  readonly #vm = this.runs(new BadgeSettings({ toySn: this.props.toySn ?? '', close: this.handlerBack }))
+  readonly #vm = this.attachStore(
+    new BadgeSettings({ toySn: this.props.toySn ?? '', close: this.handlerBack }),
+  )
 
   _render() {
     const vm = this.#vm
@@ -51,7 +53,7 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
         {({ insets }) => {
           if (vm.badge.isUnbound)
             return <EmptyView type="device" tips={t('tolviDetailManager.text.not_bound_any_more')} />
-          if (vm.record.isFailed) return <LoadFailed onRetry={vm.record.known} />
+          if (vm.record.isFailed) return <LoadFailed onRetry={vm.record.ensureLoaded} />
           return (
             <ScrollView
               showsVerticalScrollIndicator={false}
@@ -89,7 +91,7 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
         <ListRow
           testID="name"
           title={t('tolviDetailManager.title.device_name')}
-          value={vm.record.isUnknown ? undefined : nameOfDevice(badge.userToyName)}
+          value={vm.record.isPending ? undefined : nameOfDevice(badge.userToyName)}
           onPress={vm.onEditModalRename}
         />
         {vm.showNetworkEntry && (

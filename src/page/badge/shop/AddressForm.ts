@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { Keyboard } from 'react-native'
+import { LeaveGuard } from '../../../components/dialogs/LeaveGuard'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { WayOut } from '../../../components/dialogs/WayOut'
 import { t } from '../../../i18n/KeyedI18n'
 import type { TextKey } from '../../../i18n/texts'
 import type { Screens } from '../../../navigation/Screens'
@@ -13,7 +13,7 @@ const MOBILE = /^1[3-9]\d{9}$/
 /** The form for the delivery address of a badge. */
 export class AddressForm {
   readonly alert = new ScreenAlert('AddressFormPage')
-  readonly wayOut: WayOut
+  readonly leaveGuard: LeaveGuard
   receiverName: string
   receiverPhone: string
   region: string
@@ -34,7 +34,7 @@ export class AddressForm {
     const parts = [address?.province, address?.city, address?.area].filter(part => part !== undefined)
     this.selectedRegion = parts.every(Boolean) ? parts : []
     const before = JSON.stringify(this.#entered)
-    this.wayOut = new WayOut(this.alert, [
+    this.leaveGuard = new LeaveGuard(this.alert, [
       {
         name: () => 'AddressFormPage',
         read: () => (JSON.stringify(this.#entered) === before ? undefined : this.#entered),
@@ -50,7 +50,7 @@ export class AddressForm {
   }
 
   start() {
-    return this.wayOut.start()
+    return this.leaveGuard.start()
   }
 
   onReceiverNameChange(name: string) {

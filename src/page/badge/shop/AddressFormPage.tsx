@@ -16,7 +16,7 @@ export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
   static override pageName = 'AddressFormPage'
   static override options = { eventTitle: '填写收货地址' }
 
-  readonly #vm = this.runs(new AddressForm(this.props, this.handlerBack))
+  readonly #vm = this.attachStore(new AddressForm(this.props, this.handlerBack))
 
   _render() {
     const vm = this.#vm

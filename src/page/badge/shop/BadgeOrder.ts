@@ -4,12 +4,12 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import type { PaymentResult } from '../../../native/payments/alipay'
 import type { Screens } from '../../../navigation/Screens'
+import { Poller } from '../../../services/Poller'
 import { handToPaymentApp, onPayment } from '../../../services/recharge/handToPaymentApp'
 import { OrderStatus } from '../../../services/recharge/OrderStatus'
 import { Payment } from '../../../services/recharge/Payment'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError, toastLoadError } from '../../../services/Toast'
-import { Watch } from '../../../services/Watch'
 
 const ASK_EVERY = 3 * SECOND
 
@@ -22,7 +22,7 @@ export class BadgeOrder {
   readonly #order: Screens['TolviOrderResultPage']
   readonly #life = new Scope()
   /** Goes on after any number of refusals: the app has placed the order itself, so the servers know it. */
-  readonly #watch = new Watch({ every: ASK_EVERY })
+  readonly #poller = new Poller({ every: ASK_EVERY })
 
   constructor(order: Screens['TolviOrderResultPage']) {
     this.#order = order
@@ -30,9 +30,9 @@ export class BadgeOrder {
   }
 
   start() {
-    this.#life.own(this.#watch.end)
+    this.#life.own(this.#poller.end)
     this.#life.own(onPayment(this.handlePayResult))
-    this.#watch.follow('order', this.#query).catch(toastLoadError)
+    this.#poller.poll('order', this.#query).catch(toastLoadError)
     return this.#life.end
   }
 
@@ -51,7 +51,7 @@ export class BadgeOrder {
     return hasFailed || (this.orderStatus === OrderStatus.Paying && isLeftUnpaid)
   }
 
-  #follow = () => background(this.#watch.follow('order', this.#query), 'asking for the order')
+  #follow = () => background(this.#poller.poll('order', this.#query), 'asking for the order')
 
   /** Returns true to end the polling. */
   #query = async (signal: AbortSignal): Promise<boolean> => {

@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Linking } from 'react-native'
 import { openAfter } from '../../../components/openAfter'
 import { MarketConfig } from '../../../config/MarketConfig'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
@@ -34,7 +34,7 @@ export class BadgeShop {
   payType: 'alipay' | 'wechatPay' = 'alipay'
   purchaseLink = ''
   readonly #life = new Scope()
-  readonly #link = new Latest()
+  readonly #link = new LatestTask()
   #isOpening = false
 
   constructor() {

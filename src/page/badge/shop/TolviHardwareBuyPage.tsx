@@ -19,7 +19,7 @@ export class TolviHardwareBuyPage extends basePage {
   static override pageName = 'TolviHardwareBuyPage'
   static override options = { eventTitle: '购买Tolvi硬件' }
 
-  readonly #vm = this.keeps(() => new BadgeShop())
+  readonly #vm = this.retainStore(() => new BadgeShop())
 
   _render() {
     const vm = this.#vm

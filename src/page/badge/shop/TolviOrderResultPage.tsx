@@ -26,7 +26,7 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
     eventTitle: '订单支付',
   }
 
-  readonly #vm = this.runs(new BadgeOrder(this.props))
+  readonly #vm = this.attachStore(new BadgeOrder(this.props))
 
   _render() {
     return (

@@ -61,7 +61,7 @@ test('an address is told once it is whole', () => {
 
 test('only who has changed an address is asked before they leave', () => {
   const form = new AddressForm({ address }, vi.fn())
-  const isAsked = () => form.wayOut.isGuarded
+  const isAsked = () => form.leaveGuard.isGuarded
   expect(isAsked()).toBe(false)
   form.onRegionSelected(['浙江省', '杭州市', '拱墅区'])
   expect(isAsked()).toBe(true)

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { files } from '../../../native/files/files'
 import { mediaHost } from '../../../native/media/mediaHost'
-import { forgetPerson } from '../../../services/account/forgetPerson'
+import { clearUserData } from '../../../services/account/clearUserData'
 import { AssetLoader, CHAT_ASSET_DIR, VIDEO } from './AssetLoader'
 
 let asked: string[]
@@ -41,7 +41,7 @@ test('a download that ended with the app leaves no file behind', async () => {
 test('what goes with somebody who signs out is loaded anew for whoever comes next', async () => {
   const load = () => loader.loadAssetToCache('https://media/1.png', '1')
   await load()
-  const forgotten = forgetPerson('7')
+  const forgotten = clearUserData('7')
   const address = await load()
   await forgotten
   expect(await files.readText(address!)).toBe('medium')

@@ -3,10 +3,10 @@ import { fileAddress, filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
 import { needsRoom } from '../../../native/files/NoRoom'
 import { mediaHost } from '../../../native/media/mediaHost'
-import { filesForgotten } from '../../../services/account/forgetPerson'
+import { filesForgotten } from '../../../services/account/clearUserData'
 import { logBasename } from '../../../services/saved/ChatLog'
 import { CHAT_ASSET_FOLDER } from '../ChatConstants'
-import { Failures } from './Failures'
+import { CircuitBreaker } from './CircuitBreaker'
 
 const log = createLog('AssetLoader')
 
@@ -42,9 +42,9 @@ export class AssetLoader {
   readonly #running = new Map<string, Promise<string | undefined>>()
   #tidying?: Promise<unknown>
   /** Failed downloads by address: with a new signature the medium may be there. */
-  readonly #missing = new Failures()
+  readonly #missing = new CircuitBreaker()
   /** Media that can't be played, by path: they would be downloaded again at each turn of the clips. */
-  readonly #damaged = new Failures()
+  readonly #damaged = new CircuitBreaker()
 
   /** Returns the local file's address. Simultaneous loads of one medium share a download. */
   async loadAssetToCache(
@@ -60,7 +60,7 @@ export class AssetLoader {
     if (await files.stat(path)) return fileAddress(path)
     this.#tidying ??= this.#tidy()
     await this.#tidying
-    if (signal.aborted || this.#missing.areMany(url) || this.#damaged.areMany(path)) return
+    if (signal.aborted || this.#missing.isOpen(url) || this.#damaged.isOpen(path)) return
     const running = this.#running.get(path) ?? this.#download(url, name, path, signal)
     this.#running.set(path, running)
     try {
@@ -85,7 +85,7 @@ export class AssetLoader {
     const path = filePath(address)
     if (!path.startsWith(`${CHAT_ASSET_DIR}/`)) return
     this.#damaged.add(path)
-    if (!mayBeSound || !this.#damaged.areMany(path)) await this.#remove(path)
+    if (!mayBeSound || !this.#damaged.isOpen(path)) await this.#remove(path)
   }
 
   /** Lets failed downloads be repeated at once: after a lost connection, and when the role can't be seen. */

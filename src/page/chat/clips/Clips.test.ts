@@ -45,7 +45,7 @@ beforeEach(() => {
   clips = new Clips({
     model,
     scene: { playSceneCache: vi.fn(), clipFailed: vi.fn(), resumeHomeScene: vi.fn() },
-    telling: { isOn: false },
+    ongoingReply: { isOn: false },
     composer: { showInputBar: false },
     gameplay: { interactionActive: false },
     layout: { topControlsVisible: false, bottomControlsVisible: false },

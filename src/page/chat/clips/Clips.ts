@@ -1,6 +1,6 @@
 import { action, makeObservable, observable, reaction } from 'mobx'
 import { sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { filePath } from '../../../native/files/fileAddress'
@@ -47,9 +47,9 @@ export class Clips {
   /** The native view; null while it isn't mounted. */
   view: SideMaskVideoHandle | null = null
   readonly #picker = new CalmPicker()
-  readonly #starting = new Latest()
-  readonly #nextCalm = new Latest()
-  readonly #expression = new Latest()
+  readonly #starting = new LatestTask()
+  readonly #nextCalm = new LatestTask()
+  readonly #expression = new LatestTask()
   readonly #life = new Scope()
   /** Timer back to calm after the last words. */
   readonly #untilCalm = new Scope()
@@ -269,7 +269,8 @@ export class Clips {
     if (isCalm) return this.cutScene.tryShowCgOverlay()
     this.cutScene.hideCgOverlay()
     this.#chat.scene.resumeHomeScene()
-    if (!this.#chat.telling.isOn) this.#untilCalm.after(CG_SHOW_AFTER_CALM_MS, () => this.setIsCalmMode(true))
+    if (!this.#chat.ongoingReply.isOn)
+      this.#untilCalm.after(CG_SHOW_AFTER_CALM_MS, () => this.setIsCalmMode(true))
   })
 
   /** Applies the user's choice of what is shown while typing. */
@@ -301,7 +302,7 @@ export class Clips {
     void this.display.load()
     this.#life.own(
       reaction(
-        () => this.#chat.telling.isOn,
+        () => this.#chat.ongoingReply.isOn,
         isTelling => {
           if (isTelling || !this.isCalmMode) this.setIsCalmMode(false)
         },

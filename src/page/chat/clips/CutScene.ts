@@ -6,9 +6,9 @@ import {
   segmentsKey,
   type VideoSegment,
 } from '../../../components/segments/VideoSegment'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
-import { keepAddresses } from '../../../services/values/signedAnew'
+import { reuseSignedUrls } from '../../../services/values/signedUrls'
 import type { HomeState } from '../ChatScreenModel'
 import type { CgDetail, Storyboard } from '../frames'
 import { VIDEO } from './AssetLoader'
@@ -32,7 +32,7 @@ function detailOf(storyboard: Storyboard | null) {
 export class CutScene {
   readonly #model: HomeState
   readonly #clips: Clips
-  readonly #resolving = new Latest()
+  readonly #resolving = new LatestTask()
   readonly #segmentMd5 = new Map<string, string>()
   readonly #segmentUrl = new Map<string, string>()
   /** Address of the file, or of a picture that couldn't be downloaded; empty without a cut-scene. */
@@ -103,7 +103,7 @@ export class CutScene {
     if (segmentsKey(this.cgSegments) !== segmentsKey(cg.segments)) this.cgSegments = cg.segments
     if (JSON.stringify(this.cgPlayStrategy) !== JSON.stringify(cg.playStrategy))
       this.cgPlayStrategy = cg.playStrategy
-    this.cgUrl = keepAddresses(cg.url, this.cgUrl)
+    this.cgUrl = reuseSignedUrls(cg.url, this.cgUrl)
     this.cgVisible = false
     if (this.#clips.isCalmMode) this.tryShowCgOverlay()
   }

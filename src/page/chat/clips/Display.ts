@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { AsyncLock } from '../../../core/AsyncLock'
 import { background } from '../../../core/background'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { storage } from '../../../native/files/storage'
 import type { ChatInScene } from '../ChatInScene'
 import type { CutScene } from './CutScene'
@@ -12,7 +12,7 @@ const KEYBOARD_DISPLAY_KEY = 'tolvi_home_keyboard_display'
 export class Display {
   readonly #chat: ChatInScene
   readonly #cutScene: CutScene
-  readonly #loading = new Latest()
+  readonly #loading = new LatestTask()
   readonly #writes = new AsyncLock()
   /** What the user wants to see while typing. */
   keyboardDisplay: 'cg' | 'expression' = 'expression'

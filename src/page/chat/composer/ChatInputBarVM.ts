@@ -192,8 +192,8 @@ export class ChatInputBarVM {
    * Whether the role's words are hidden: they have been read, and above a long draft they would cover the role's face.
    */
   get isReplyInTheWay() {
-    const { round, telling, thinking, turn, photoPill } = this.chat
-    const isAnswering = telling.isOn || round.isUserRound || thinking.isAiThinking
+    const { round, ongoingReply, thinking, turn, photoPill } = this.chat
+    const isAnswering = ongoingReply.isOn || round.isUserRound || thinking.isAiThinking
     const isRead = !isAnswering && !turn.sendFailed && !photoPill.pendingChatPhoto
     return isRead && this.textHeight > 2 * getInputLineHeight()
   }

@@ -51,8 +51,8 @@ export class Composer {
 
   /** Shows what the user may answer to: the role's last words, and the photo that it offers. */
   #remindOfRole() {
-    const { lastWords, photoPill } = this.#chat
-    background(lastWords.restoreLastRoleMessage(), 'find the last words')
+    const { lastReply, photoPill } = this.#chat
+    background(lastReply.restoreLastRoleMessage(), 'find the last words')
     background(photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
   }
 

@@ -1,6 +1,6 @@
 import { makeAutoObservable, reaction } from 'mobx'
 import { KeyboardBridge, type KeyboardState } from '../../../components/keyboard/KeyboardBridge'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { Scope } from '../../../core/Scope'
 import type { ChatInputBarVM } from './ChatInputBarVM'
 
@@ -13,7 +13,7 @@ const TURN = 350
  */
 export class ComposerKeyboard {
   readonly #bar: ChatInputBarVM
-  readonly #asking = new Latest()
+  readonly #asking = new LatestTask()
   #life = new Scope()
   /** `performance.now()` until which a closing keyboard is opened again. */
   #heldUntil = 0

@@ -1,6 +1,6 @@
 import { computedStruct, makeAutoObservable } from 'mobx'
 import { KeyboardBridge, type KeyboardState } from '../../../components/keyboard/KeyboardBridge'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { safeArea } from '../../../native/safeArea'
@@ -15,7 +15,7 @@ const log = createLog('ComposerRoom')
 /** Keeps the scene above keyboard and composer, and prevents it from jumping while they move. */
 export class ComposerRoom {
   readonly #screen: HomeScreen
-  readonly #asking = new Latest()
+  readonly #asking = new LatestTask()
   #lastKeyboardHeight = 0
   /** While the input box is being resized: the keyboard height that the scene's layout goes on using. */
   heldKeyboard: number | null = null

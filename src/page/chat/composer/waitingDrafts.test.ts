@@ -7,8 +7,8 @@ import { openChat, passTime } from '../testing/openChat'
 import { ACCOUNT } from '../testing/SilentServer'
 
 // Deletes the user's values once more after a second, when the next test already has its own.
-vi.mock('../../../services/account/forgetPerson', () => ({
-  forgetPerson: async () => {},
+vi.mock('../../../services/account/clearUserData', () => ({
+  clearUserData: async () => {},
   filesForgotten: async () => {},
 }))
 

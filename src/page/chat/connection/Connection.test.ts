@@ -58,10 +58,10 @@ test('a server that refuses the phone is quoted for as long as it does; the netw
   }
   chat.start()
   await passTime(10_000)
-  expect(chat.connection).toMatchObject({ isAway: true, refusal: 'This phone is blocked.' })
+  expect(chat.connection).toMatchObject({ isOffline: true, refusal: 'This phone is blocked.' })
   server.answers[AUTH] = answer
   await passTime(2000)
-  expect(chat.connection).toMatchObject({ isAway: false, refusal: '' })
+  expect(chat.connection).toMatchObject({ isOffline: false, refusal: '' })
 })
 
 test('after the first scene a failure is told once, and tried again until the device is known', async () => {
@@ -123,7 +123,7 @@ test('who stays without a connection is told after a while, and no longer when i
   const { server, chat } = await openChat()
   server.drop()
   await passTime(2000)
-  expect([chat.model.status, chat.connection.isAway]).toEqual(['connected', false])
+  expect([chat.model.status, chat.connection.isOffline]).toEqual(['connected', false])
   vi.stubGlobal(
     'WebSocket',
     class {
@@ -135,9 +135,9 @@ test('who stays without a connection is told after a while, and no longer when i
   )
   server.drop()
   await passTime(4900)
-  expect(chat.connection.isAway).toBe(false)
+  expect(chat.connection.isOffline).toBe(false)
   await passTime(200)
-  expect(chat.connection.isAway).toBe(true)
+  expect(chat.connection.isOffline).toBe(true)
 })
 
 test('a socket that took too long to open is closed as soon as it does, beside the one that replaced it', async () => {
@@ -183,12 +183,12 @@ test('a server that takes each call and hangs up is away', async () => {
   server.hangsUp = true
   server.drop()
   await passTime(5100)
-  expect(chat.connection.isAway).toBe(true)
+  expect(chat.connection.isOffline).toBe(true)
   await passTime(10_000)
-  expect(chat.connection.isAway).toBe(true)
+  expect(chat.connection.isOffline).toBe(true)
   server.hangsUp = false
   await passTime(2000)
-  expect(chat.connection.isAway).toBe(false)
+  expect(chat.connection.isOffline).toBe(false)
 })
 
 test('a line that died without a word is found dead by the next message, whose retry is heard', async () => {

@@ -2,13 +2,13 @@ import { action, makeAutoObservable, runInAction } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
-import { inTime } from '../../../core/inTime'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
+import { withTimeout } from '../../../core/withTimeout'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
-import { errorWords, toastError } from '../../../services/Toast'
+import { errorText, toastError } from '../../../services/Toast'
 import { WS_RECONNECT_DELAY_MS } from '../ChatConstants'
 import type { Conversation } from '../Conversation'
 import { ColdStart } from './ColdStart'
@@ -42,7 +42,7 @@ export class Connection {
   readonly #life = new Scope()
   #stopWaiting?: () => void
   /** True after five seconds without a "hello": the user is shown as offline. */
-  isAway = false
+  isOffline = false
   /** The server's reason for refusing the device, as text for the user; empty if it is only out of reach. */
   refusal = ''
 
@@ -94,7 +94,9 @@ export class Connection {
       this.#shouldBind = !this.virtualDevice.bound
       if (!this.virtualDevice.macId) throw new Error('设备初始化失败，请重试')
       this.#hasTold = false
-      await inTime(this.#chat.scene.stored.startRead, LONGEST_LOOK, () => new Error('late')).catch(() => {})
+      await withTimeout(this.#chat.scene.stored.startRead, LONGEST_LOOK, () => new Error('late')).catch(
+        () => {},
+      )
       if (this.#hasEnded || signal?.aborted) return
       this.#chat.socket.setMacIdAndConnect(this.virtualDevice.macId)
     } catch (error) {
@@ -102,8 +104,8 @@ export class Connection {
       log.error('the virtual device is not ready', { error })
       const isStarting = MarketConfig.isGlobal && !this.coldStart.isCompleted
       this.#setAway()
-      runInAction(() => (this.refusal = error instanceof NoAnswer ? '' : errorWords(error, NOT_READY)))
-      const isQuiet = isStarting || (error instanceof NoAnswer && this.isAway)
+      runInAction(() => (this.refusal = error instanceof NoAnswer ? '' : errorText(error, NOT_READY)))
+      const isQuiet = isStarting || (error instanceof NoAnswer && this.isOffline)
       if (!isQuiet && !this.#hasTold) toastError(error, NOT_READY)
       this.#hasTold ||= !isQuiet
       // Without a device there is no chat at all.
@@ -134,13 +136,13 @@ export class Connection {
     }
     this.#stopWaiting?.()
     this.#stopWaiting = undefined
-    this.isAway = false
+    this.isOffline = false
     this.refusal = ''
   }
 
   #setAway = action(() => {
     if (this.#isGreeted) return
-    this.isAway = true
+    this.isOffline = true
     background(this.#chat.scene.stored.showLast(), 'show the last scene')
   })
 

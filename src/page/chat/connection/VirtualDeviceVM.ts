@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { type Id, sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog, shortId } from '../../../core/log'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -38,7 +38,7 @@ export class VirtualDeviceVM {
   /** The role that the server proposes. */
   defaultRoleId: Id | null = null
   #updating?: Promise<boolean>
-  readonly #naming = new Latest()
+  readonly #naming = new LatestTask()
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true })

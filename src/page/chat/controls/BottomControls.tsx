@@ -59,7 +59,7 @@ const WayToAnswer = observer(function WayToAnswer({ home }: { home: HomeScreen }
 
 /** Invites signed-in users to the community or the fans' group. Hidden while offline, when neither can be opened. */
 const Invitation = observer(function Invitation({ home: { model, chat } }: { home: HomeScreen }) {
-  if (!model.isLoggedIn || chat.connection.isAway) return null
+  if (!model.isLoggedIn || chat.connection.isOffline) return null
   const { isBannerShown, title, open, dismiss } = chat.fanGroupGuideVM
   const fanGroup = isBannerShown && (
     <FanGroupGuide

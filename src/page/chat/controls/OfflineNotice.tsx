@@ -8,8 +8,8 @@ import { alpha, Palette } from '../../../look/Palette'
 import type { Conversation } from '../Conversation'
 
 /** Returns why the server can't be reached; undefined while it can. */
-export const offlineText = ({ connection: { isAway, refusal } }: Conversation) =>
-  isAway ? refusal || FitStr('暂时没有网络，恢复后可以接着聊') : undefined
+export const offlineText = ({ connection: { isOffline, refusal } }: Conversation) =>
+  isOffline ? refusal || FitStr('暂时没有网络，恢复后可以接着聊') : undefined
 
 /** Tells that the server can't be reached, where the user reads and writes: before anything fails there. */
 export const OfflineNotice = observer(function OfflineNotice({ chat }: { chat: Conversation }) {

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { fetchOutfits } from '../../../services/roles/CharacterDetail'
@@ -36,7 +36,7 @@ interface HomeBefore {
 export class Gameplay {
   readonly #chat: ChatInScene
   readonly #model: HomeState
-  readonly #loading = new Latest()
+  readonly #loading = new LatestTask()
   readonly #life = new Scope()
   #requestId = 0
   #before?: HomeBefore
@@ -161,7 +161,7 @@ export class Gameplay {
   /** Ends the interaction and restores the home screen, unless user or role have changed. */
   exitInteraction() {
     if (this.interactionScope === null) return
-    const { clips, layout, talk, telling, connection } = this.#chat
+    const { clips, layout, talk, ongoingReply, connection } = this.#chat
     const before = this.#before
     talk.cancelInteractionRecording()
     reportOutfitInteraction(before?.role, before?.cloth, 'page_exit')
@@ -172,7 +172,7 @@ export class Gameplay {
     if (!before || !isLoggedIn || !isSame || chatStatus !== 'chatting') return
     layout.setTopControlsVisible(before.top)
     layout.setBottomControlsVisible(before.bottom)
-    clips.setIsCalmMode(before.isCalm && !telling.isOn)
+    clips.setIsCalmMode(before.isCalm && !ongoingReply.isOn)
   }
 
   end() {

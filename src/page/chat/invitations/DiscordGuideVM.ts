@@ -1,7 +1,7 @@
 import { compareStructural, makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { storage } from '../../../native/files/storage'
@@ -18,8 +18,8 @@ const LONGEST_WAIT = 2_147_483_647
 /** Whether the user is invited to the community: while a campaign runs, and until the user dismisses the invitation. */
 export class DiscordGuideVM {
   readonly #userId: Id
-  readonly #loading = new Latest()
-  readonly #asking = new Latest()
+  readonly #loading = new LatestTask()
+  readonly #asking = new LatestTask()
   readonly #dismissed = new Set<string>()
   #clock = new Scope()
   campaign: Campaign | null = null

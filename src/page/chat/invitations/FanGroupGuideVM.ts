@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
@@ -14,7 +14,7 @@ const FAN_GROUP_GUIDE_DISMISSED_KEY = 'tolvi_home_fan_group_guide_dismissed'
 /** The invitation to the fans' group: a banner that can be dismissed, and the picture with the group's code. */
 export class FanGroupGuideVM {
   readonly #model: HomeState
-  readonly #loading = new Latest()
+  readonly #loading = new LatestTask()
   #wasDismissed = false
   fanGroupNotification = { title: '', imageUrl: '' }
   isKnown = false

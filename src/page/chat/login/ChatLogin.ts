@@ -8,7 +8,7 @@ import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { SECOND } from '../../../core/time'
 import { Router } from '../../../navigation/Router'
-import { requireUser } from '../../../services/account/askForUser'
+import { fetchUser } from '../../../services/account/fetchUser'
 import type { LoginResult } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { HomeStyleStore } from '../../../services/HomeStyleStore'
@@ -24,7 +24,7 @@ import { NewCustomerRole } from './NewCustomerRole'
 const log = createLog('ChatLogin')
 
 /** Longest wait for the server to know the phone, before the sheet for a sent code opens. */
-const PATIENCE = 10 * SECOND
+const MAX_WAIT = 10 * SECOND
 
 /** Sign-in and sign-out on the home screen: the login sheet, and what follows for device and role. */
 export class ChatLogin {
@@ -60,7 +60,7 @@ export class ChatLogin {
     if (!sentCode) return
     runInAction(() => (this.sentCode = sentCode))
     // Without knowing the phone the account wouldn't take over the guest's conversation.
-    await when(() => this.#chat.connection.getToySn() !== '', { timeout: PATIENCE }).catch(() => {})
+    await when(() => this.#chat.connection.getToySn() !== '', { timeout: MAX_WAIT }).catch(() => {})
     // Unless the user has closed the sheet, or signed in, meanwhile.
     if (this.sentCode) this.openLoginModal()
   }
@@ -133,7 +133,7 @@ export class ChatLogin {
     // The gift page may be open already, and the choice be made there: Android draws the home beneath it anew, too.
     await when(isFree)
     if (!isSameUser() || this.#isCustomerKnown) return
-    const user = await requireUser().catch(error => {
+    const user = await fetchUser().catch(error => {
       // No message when offline: the home asks again.
       if (!(error instanceof NoAnswer)) toastError(error)
     })

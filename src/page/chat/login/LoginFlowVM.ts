@@ -1,6 +1,6 @@
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { background } from '../../../core/background'
-import { Latest, type Wait } from '../../../core/Latest'
+import { LatestTask, type Wait } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { LoginCoordinator, type LoginResult } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -13,7 +13,7 @@ const log = createLog('LoginFlowVM')
 /** The steps from a successful login to the user's home: store the session, bind the phone's device, load the home. */
 export class LoginFlowVM {
   readonly #chat: ChatVM
-  readonly #flow = new Latest()
+  readonly #flow = new LatestTask()
   /** The sheet may report the same login twice. */
   #handledToken = ''
 

@@ -1,11 +1,11 @@
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
-import { Latest, type Wait } from '../../../core/Latest'
+import { LatestTask, type Wait } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { Poller } from '../../../services/Poller'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
-import { Watch } from '../../../services/Watch'
 import type { ChatVM } from '../ChatVM'
 import { ASK_AGAIN_AFTER } from '../connection/VirtualDeviceVM'
 
@@ -17,8 +17,8 @@ const MOST_REFUSALS = 4
 /** Activates the role that a new customer has chosen, once the phone's device is bound to them. */
 export class NewCustomerRole {
   readonly #chat: ChatVM
-  readonly #device = new Watch({ every: ASK_AGAIN_AFTER })
-  readonly #run = new Latest()
+  readonly #device = new Poller({ every: ASK_AGAIN_AFTER })
+  readonly #run = new LatestTask()
 
   /** The chosen role, until it is active or given up. No other role is chosen automatically meanwhile. */
   pendingRoleId?: Id
@@ -31,7 +31,7 @@ export class NewCustomerRole {
     this.#chat.roles.stopChoosing()
     this.pendingRoleId = roleId
     const { virtualDevice } = this.#chat.connection
-    await this.#device.follow('binding', async signal => {
+    await this.#device.poll('binding', async signal => {
       if (!virtualDevice.isReady()) await virtualDevice.ensureVirtualDeviceForCurrentUser()
       const isReady = virtualDevice.isReady()
       if (isReady && !signal.aborted) background(this.#activate(roleId), 'activate the chosen role')
@@ -78,7 +78,7 @@ export class NewCustomerRole {
       log.error('the chosen role is not active', { roleId, error })
       // The server may have changed the device's binding.
       await wait(virtualDevice.updateVirtualDevice())
-      return error instanceof NoAnswer && error.isUnheard ? 'unheard' : 'refused'
+      return error instanceof NoAnswer && error.isNetworkError ? 'unheard' : 'refused'
     }
   }
 

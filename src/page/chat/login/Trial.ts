@@ -1,14 +1,14 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { askForHome } from '../../../services/roles/askForHome'
+import { fetchHome } from '../../../services/roles/fetchHome'
 import type { Conversation } from '../Conversation'
 
 /** The free messages of a guest. */
 export class Trial {
   readonly #chat: Conversation
-  readonly #asking = new Latest()
+  readonly #asking = new LatestTask()
   /** Undefined until the server has answered, and for signed-in users. */
   remainDialogCount?: number
   /** The server's text about the remaining messages. */
@@ -30,7 +30,7 @@ export class Trial {
       return this.setRemaining(undefined)
     }
     const asked = this.#asking.run(
-      () => askForHome({ userId: this.#chat.connection.getUserId(), guest: true }),
+      () => fetchHome({ userId: this.#chat.connection.getUserId(), guest: true }),
       home => this.setRemaining(home.remainDialogCount ?? 0, home.remainDialogCountText),
       UserCenter.isNotLogin,
     )

@@ -3,7 +3,7 @@ import { Animated, Image, type ImageLoadEvent, StyleSheet, useWindowDimensions, 
 import { alpha, Palette } from '../../../look/Palette'
 import { isIOS } from '../../../native/platform'
 import { BlurView } from '../../../native/views/BlurView'
-import { withoutSignature } from '../../../services/values/signedAnew'
+import { withoutSignature } from '../../../services/values/signedUrls'
 
 const APPEARS = 240
 

@@ -66,7 +66,7 @@ function useIsOffline() {
 
 const Progress = observer(function Progress({ home }: ColdStartLoadingProps) {
   const { connection, scene } = home.chat
-  const { isAway, refusal } = connection
+  const { isOffline: isAway, refusal } = connection
   const { roleInitializationProgress } = scene.first
   const isComplete = roleInitializationProgress >= 1
   const { width, height } = useWindowDimensions()

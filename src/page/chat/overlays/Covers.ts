@@ -160,8 +160,8 @@ export class Covers {
       return false
     }
     if (sameId(role.roleId, model.currentRoleId)) return false
-    const { isAway, refusal } = chat.connection
-    if (isAway) {
+    const { isOffline, refusal } = chat.connection
+    if (isOffline) {
       toast(refusal || '暂时没有网络，恢复后可以接着聊')
       return false
     }

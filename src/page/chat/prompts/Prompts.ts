@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { storage } from '../../../native/files/storage'
 import { Router } from '../../../navigation/Router'
@@ -20,8 +20,8 @@ const log = createLog('Prompts')
 export class Prompts {
   readonly #chat: ChatInScene
   readonly push: PushPrompt
-  readonly #counting = new Latest()
-  readonly #schedule = new Latest()
+  readonly #counting = new LatestTask()
+  readonly #schedule = new LatestTask()
   /** Moments of the current role that the user hasn't seen. */
   momentBadgeCount = 0
   /** `momentBadgeCount` is the server's for the current role and user. */

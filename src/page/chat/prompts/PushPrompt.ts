@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction, when } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { storage } from '../../../native/files/storage'
 import { isIOS } from '../../../native/platform'
@@ -19,7 +19,7 @@ const today = () => new Date().toDateString()
 /** The role asks once a day for permission to send notifications. */
 export class PushPrompt {
   readonly #chat: ChatInScene
-  readonly #asking = new Latest()
+  readonly #asking = new LatestTask()
   /** The user was sent to the system's settings. */
   #awaitsSettings = false
   /** The role whose words are shown. */

@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { HOUR, SECOND } from '../../../core/time'
@@ -23,7 +23,7 @@ type PendingChatPhoto = ChatPhoto & { fadingOut?: boolean }
 export class PhotoPill {
   readonly #chat: Conversation
   readonly #model: HomeState
-  readonly #asking = new Latest()
+  readonly #asking = new LatestTask()
   readonly #fading = new Scope()
   /** The sheet was opened from this pill, which then disappears soon after the sheet is closed. */
   #wasOpened = false

@@ -4,7 +4,7 @@ import { Text } from '../../../components/basic/Text'
 import { background } from '../../../core/background'
 import { alpha, Palette } from '../../../look/Palette'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
-import { withoutSignature } from '../../../services/values/signedAnew'
+import { withoutSignature } from '../../../services/values/signedUrls'
 import type { HomeRole } from '../frames'
 import { avatarUrl, RoleAvatarCache } from '../roles/RoleAvatarCache'
 

@@ -1,6 +1,6 @@
 import { runInAction } from 'mobx'
 import { type Id, sameId } from '../../../core/ids'
-import { Latest, type Wait } from '../../../core/Latest'
+import { LatestTask, type Wait } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
@@ -19,7 +19,7 @@ const TRY_AGAIN_AFTER = 2 * SECOND
 export class ActiveRoleChoice {
   readonly #chat: ChatInScene
   readonly #model: ChatScreenModel
-  readonly #run = new Latest()
+  readonly #run = new LatestTask()
   /** Token of the session in which a role was last chosen, here or by the server. */
   #session?: string
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { files } from '../../../native/files/files'
-import { forgetPerson } from '../../../services/account/forgetPerson'
+import { clearUserData } from '../../../services/account/clearUserData'
 import { avatarKey } from './avatarKey'
 import { AvatarCache } from './RoleAvatarCache'
 
@@ -102,7 +102,7 @@ test('a damaged picture goes; a file of the user’s never', async () => {
 test('a picture that goes with somebody who signs out is loaded anew', async () => {
   const cache = new AvatarCache()
   await cache.ensureCached(7, url)
-  const forgotten = forgetPerson('7')
+  const forgotten = clearUserData('7')
   const file = await cache.ensureCached(7, url)
   await forgotten
   expect(await files.readText(file)).toBe('picture')

@@ -4,8 +4,8 @@ import { type Id, sameId } from '../../../core/ids'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { fieldsOf, NoAnswer } from '../../../services/requests/ApiResponse'
-import { confirmed } from '../../../services/requests/confirmed'
-import { askForHome } from '../../../services/roles/askForHome'
+import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
+import { fetchHome } from '../../../services/roles/fetchHome'
 import { toast, toastError, toastLoadError } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { ChatStatus } from '../ChatConstants'
@@ -83,7 +83,7 @@ export class RoleList {
       avatarImageSizeType: ImageUrlUtil.getCompressParams(100),
       characterTransparentImageSizeType: ImageUrlUtil.getCompressParams(326),
     }
-    return (await askForHome<HomeRole>(query, signal)).roleList ?? []
+    return (await fetchHome<HomeRole>(query, signal)).roleList ?? []
   }
 
   async updateRoleList(userId: Id | null, failed: (error: unknown) => void = toastLoadError): Promise<void> {
@@ -144,7 +144,7 @@ export class RoleList {
     try {
       const userId = UserCenter.userId()
       const params = { userId, roleId, guest: false }
-      const reply = await confirmed(
+      const reply = await verifyOnFailure(
         ApiClient.doPostRequest<{ success?: boolean }>('/api/user/hideHomeRole', params),
         async () => (await this.getGuestRoleList(userId)).every(role => !sameId(role.roleId, roleId)),
       )

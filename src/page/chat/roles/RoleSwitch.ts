@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native'
 import type { AppEventPayloads } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { type Id, numericId, sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
@@ -36,7 +36,7 @@ const WAIT_FOR_NAME = 20 * SECOND
 export class RoleSwitch {
   readonly #chat: ChatInScene
   readonly #model: ChatScreenModel
-  readonly #activating = new Latest()
+  readonly #activating = new LatestTask()
   /** The current time-out, or the question whether to retry. */
   readonly #waiting = new Scope()
   /** The role that the server still has to confirm; empty if there is none. */

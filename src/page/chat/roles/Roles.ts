@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction, when } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, numericId, sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
@@ -29,8 +29,8 @@ export class Roles {
   readonly #chat: ChatInScene
   readonly #model: ChatScreenModel
   readonly #choice: ActiveRoleChoice
-  readonly #readyList = new Latest()
-  readonly #guestRole = new Latest()
+  readonly #readyList = new LatestTask()
+  readonly #guestRole = new LatestTask()
   /** False once the list being loaded belongs to an earlier scene or role. */
   #isReadyListWanted = () => false
   readonly #lookAgain = new Scope()

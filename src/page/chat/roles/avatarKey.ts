@@ -1,4 +1,4 @@
-import { withoutSignature } from '../../../services/values/signedAnew'
+import { withoutSignature } from '../../../services/values/signedUrls'
 
 /** Combines two 32-bit hashes, which is fast and makes collisions unlikely. */
 function hash(text: string) {

@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
-import { Latest, type Wait } from '../../../core/Latest'
+import { LatestTask, type Wait } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { hasRoom } from '../../../native/files/NoRoom'
@@ -28,7 +28,7 @@ export class FirstScene {
   readonly #chat: ChatInScene
   readonly #scene: Scene
   readonly #model: ChatScreenModel
-  readonly #preparing = new Latest()
+  readonly #preparing = new LatestTask()
   #task?: Task
   /** The pushed scene had nothing to show, so storyboards are polled instead. */
   #hasFallenBack = false
@@ -122,7 +122,7 @@ export class FirstScene {
     const { clips, connection } = this.#chat
     let calm = await wait(this.#tolerate(clips.prepareRandomCalmAnimationForStoryboard(storyboard)))
     for (const clip of getCalmAnimations(storyboard)) {
-      if (calm || connection.isAway) break
+      if (calm || connection.isOffline) break
       calm = await wait(this.#tolerate(clips.prepareCalmAnimation(clip)))
     }
     return calm

@@ -6,11 +6,11 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { SceneCheckedFrame } from '../frames'
 import { FirstScene } from './FirstScene'
 import { Handshake } from './Handshake'
-import { ReadyIntake } from './ReadyIntake'
+import { ReadyHandler } from './ReadyHandler'
 import { SceneRequests } from './SceneRequests'
 import { ShownScene } from './ShownScene'
 import { StoredScenes } from './StoredScenes'
-import { StoryboardIntake } from './StoryboardIntake'
+import { StoryboardHandler } from './StoryboardHandler'
 
 const log = createLog('Scene')
 
@@ -25,8 +25,8 @@ export class Scene {
   readonly shown: ShownScene
   readonly first: FirstScene
   readonly stored: StoredScenes
-  readonly storyboards: StoryboardIntake
-  readonly ready: ReadyIntake
+  readonly storyboards: StoryboardHandler
+  readonly ready: ReadyHandler
   readonly requests: SceneRequests
 
   constructor(chat: ChatInScene, model: ChatScreenModel) {
@@ -35,8 +35,8 @@ export class Scene {
     this.shown = new ShownScene(chat, model)
     this.first = new FirstScene(chat, this, model)
     this.stored = new StoredScenes(chat, this, model)
-    this.storyboards = new StoryboardIntake(chat, this, model)
-    this.ready = new ReadyIntake(chat, this, model)
+    this.storyboards = new StoryboardHandler(chat, this, model)
+    this.ready = new ReadyHandler(chat, this, model)
     this.requests = new SceneRequests(chat, this)
     makeAutoObservable(this, {}, { autoBind: true })
   }

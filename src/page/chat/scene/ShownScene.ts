@@ -1,7 +1,7 @@
 import { action } from 'mobx'
 import { sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
-import { keepAddresses } from '../../../services/values/signedAnew'
+import { LatestTask } from '../../../core/LatestTask'
+import { reuseSignedUrls } from '../../../services/values/signedUrls'
 import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { PreparedCalmClip } from '../clips/storyboardClips'
@@ -14,7 +14,7 @@ type SceneMedia = Pick<CompleteScene, 'storyboard' | 'background' | 'calm' | 'cg
 export class ShownScene {
   readonly #chat: ChatInScene
   readonly #model: ChatScreenModel
-  readonly #background = new Latest()
+  readonly #background = new LatestTask()
   /** The calm clip that starts when the home screen becomes visible again. */
   calm?: PreparedCalmClip
 
@@ -78,7 +78,7 @@ export class ShownScene {
   })
 
   #showBackground(address = '', md5 = '') {
-    this.#model.backgroundImage = keepAddresses(address, this.#model.backgroundImage)
+    this.#model.backgroundImage = reuseSignedUrls(address, this.#model.backgroundImage)
     this.#model.backgroundMD5 = address && md5
   }
 

@@ -1,6 +1,6 @@
 import { runInAction } from 'mobx'
 import { type Id, sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { ChatStatus } from '../ChatConstants'
@@ -23,12 +23,12 @@ export class StoredScenes {
   readonly #scene: Scene
   readonly #model: ChatScreenModel
   readonly #cache = new SceneCache()
-  readonly #confirming = new Latest()
+  readonly #confirming = new LatestTask()
   /** Resolves once the last scene was read at the start. The server's answer to its offer waits for this. */
   startRead: Promise<void> = Promise.resolve()
   /** Resolves once a role's scene was read during a switch. Storyboards wait for this. */
   switchRead: Promise<unknown> = Promise.resolve()
-  readonly #switching = new Latest()
+  readonly #switching = new LatestTask()
   /** Scope of the scene that was last read, shown or stored: tells `forget` what to delete. */
   #scope?: SceneScope
   /** The scene on screen is also stored, so it may stay while the connection is lost. */

@@ -15,8 +15,8 @@ import { isExpired } from '../frames'
 import { InteractionMode } from '../interaction/InteractionMode'
 import { Covers } from '../overlays/Covers'
 import { SceneCameras } from '../stage/SceneCameras'
+import { RotationHandler } from './RotationHandler'
 import { ScreenMeasures } from './ScreenMeasures'
-import { Turning } from './Turning'
 
 const log = createLog('ChatPage')
 
@@ -32,7 +32,7 @@ export class HomeScreen {
   readonly cameras: SceneCameras
   readonly covers: Covers
   readonly menu: HomeMenu
-  readonly #turning: Turning
+  readonly #rotationHandler: RotationHandler
   readonly #componentId: string
   /** False while another screen covers the home screen. */
   isVisible = false
@@ -49,7 +49,7 @@ export class HomeScreen {
     this.cameras = new SceneCameras(this)
     this.covers = new Covers(this)
     this.menu = new HomeMenu(this)
-    this.#turning = new Turning(this)
+    this.#rotationHandler = new RotationHandler(this)
     makeObservable(this, {
       isVisible: observable,
       isSidePanelOpen: observable,
@@ -68,7 +68,7 @@ export class HomeScreen {
     life.own(this.#putKeyboardAway)
     for (const part of [
       this.measures,
-      this.#turning,
+      this.#rotationHandler,
       this.composerRoom,
       this.covers,
       this.menu,

@@ -100,7 +100,9 @@ export class ChatSocket {
     }
     socket.onmessage = ({ data }) => {
       this.watchdog.frameReceived()
-      this.#chat.reception.handleSocketMessage(data instanceof ArrayBuffer ? new Uint8Array(data) : data)
+      this.#chat.frameDispatcher.handleSocketMessage(
+        data instanceof ArrayBuffer ? new Uint8Array(data) : data,
+      )
       // The frame only announced the answer, which is still to come.
       if (this.#chat.thinking.isAiThinking) this.watchdog.expectAnswer()
     }

@@ -1,7 +1,7 @@
 import type { CameraFraming, DriftingCamera } from '../../../components/camera/DriftingCamera'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { storage } from '../../../native/files/storage'
 import { storedJson } from '../../../native/files/storedJson'
 import type { ChatVideoScale, Orientation, RoleGesture } from '../clips/ChatVideoScale'
@@ -27,7 +27,7 @@ const loadCg = async (view: View): Promise<Partial<CameraFraming>> => (await sto
 /** Stores how the user has framed each role, separately for portrait and landscape. */
 export class Framings {
   readonly #host: FramingsHost
-  readonly #loading = new Latest()
+  readonly #loading = new LatestTask()
   /** Undefined until the framing is loaded: defaults must not overwrite what is stored. */
   #view?: View
   /** Framing of the role before the touch interaction began. */

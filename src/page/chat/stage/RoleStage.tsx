@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
-import { useNewAttempt } from '../../../components/useNewAttempt'
+import { useRetryKey } from '../../../components/useRetryKey'
 import { observer } from '../../../look/observer'
 import { SideMaskVideoView } from '../../../native/media/SideMaskVideoView'
 import { isAndroid } from '../../../native/platform'
@@ -22,7 +22,7 @@ export function RoleStage({ home }: { home: HomeScreen }) {
 const Background = observer(function Background({ home }: { home: HomeScreen }) {
   const { chat, model, measures, cameras, composerRoom, covers } = home
   const [hasFailed, setFailed] = useState(false)
-  const attempt = useNewAttempt(hasFailed)
+  const attempt = useRetryKey(hasFailed)
   if (!model.backgroundImage) return null
   const { width, height, longSide } = measures
   const isPinned = isAndroid && measures.isLandscape

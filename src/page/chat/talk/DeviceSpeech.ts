@@ -1,14 +1,14 @@
 import { action, makeObservable, observable, reaction, when } from 'mobx'
 import { background } from '../../../core/background'
-import { inTime } from '../../../core/inTime'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
+import { withTimeout } from '../../../core/withTimeout'
 import { t } from '../../../i18n/KeyedI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import { onLocalAsrEvent } from '../../../native/media/speechRecognisers'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { onReconnect } from '../../../services/onReconnect'
 import { toast, toastError } from '../../../services/Toast'
 import type { ChatVM } from '../ChatVM'
 import { closeRecorder } from './closeRecorder'
@@ -21,7 +21,7 @@ const log = createLog('DeviceSpeech')
 /** Time-out for the recogniser; slow phones need long for long speech. */
 const LONGEST_THINKING = 30 * SECOND
 const answered = <T>(answer: Promise<T>) =>
-  inTime(answer, LONGEST_THINKING, () => new Error('The recogniser doesn’t answer'))
+  withTimeout(answer, LONGEST_THINKING, () => new Error('The recogniser doesn’t answer'))
 
 /** Recognises speech on the phone, and sends the words like a text. */
 export class DeviceSpeech implements SpeechInput {
@@ -30,7 +30,7 @@ export class DeviceSpeech implements SpeechInput {
   #loading?: Promise<boolean>
   /** The words that the recogniser was told to expect, and the role they belong to. */
   #learnt?: { role: string; words: object }
-  readonly #learning = new Latest()
+  readonly #learning = new LatestTask()
   /** Resolves when the recogniser has learnt its words: it can't listen before. */
   #preparing: Promise<unknown> = Promise.resolve()
   /** The recogniser is listening or working, and can't learn words meanwhile. */
@@ -52,7 +52,7 @@ export class DeviceSpeech implements SpeechInput {
     const { model } = this.#chat
     const refresh = () => background(RemoteAsrSwitch.refresh(), 'ask who listens')
     life.own(onLocalAsrEvent(({ type, stage, timing, error }) => log.info(type, { stage, timing, error })))
-    life.own(onceOnlineAgain(refresh))
+    life.own(onReconnect(refresh))
     life.own(reaction(() => this.#chat.gameplay.interactionActive, refresh, { fireImmediately: true }))
     background(this.#load(), 'load the recogniser')
     life.own(

@@ -1,6 +1,6 @@
-import { inTime } from '../../../core/inTime'
 import { createLog } from '../../../core/log'
 import { SECOND } from '../../../core/time'
+import { withTimeout } from '../../../core/withTimeout'
 import { RecordBridge } from '../../../native/media/recorder'
 
 const log = createLog('closeRecorder')
@@ -10,7 +10,11 @@ const LONGEST_CLOSING = 3 * SECOND
 /** Resolves after the recorder's last packet. If it fails or doesn't answer, the microphone is released anyway. */
 export async function closeRecorder(): Promise<void> {
   try {
-    await inTime(RecordBridge.stopRecord(), LONGEST_CLOSING, () => new Error('The recorder doesn’t answer'))
+    await withTimeout(
+      RecordBridge.stopRecord(),
+      LONGEST_CLOSING,
+      () => new Error('The recorder doesn’t answer'),
+    )
   } catch (error) {
     log.error('the microphone did not close', { error })
     RecordBridge.releaseResource()

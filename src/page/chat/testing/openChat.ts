@@ -37,7 +37,7 @@ export async function openChat() {
     if (server.mistaken.length) throw new Error(`named somebody else: ${server.mistaken}`)
   })
   await passTime()
-  await chat.appBreak.restoreDraft()
+  await chat.draftRecovery.restoreDraft()
   return {
     get chat() {
       return chat
@@ -54,7 +54,7 @@ export async function openChat() {
       // The phone reads its storage first.
       for (let turn = 0; turn < 100 && !chat.model.currentRoleId; turn++) await passTime()
       let isRestored = false
-      void chat.appBreak.restoreDraft().then(() => {
+      void chat.draftRecovery.restoreDraft().then(() => {
         isRestored = true
       })
       // A photo in doubt is looked up on the server, which may take its time.

@@ -1,13 +1,13 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
-import { inTime } from '../../../core/inTime'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { SECOND } from '../../../core/time'
+import { withTimeout } from '../../../core/withTimeout'
 import { t } from '../../../i18n/KeyedI18n'
 import { files } from '../../../native/files/files'
-import { askForRounds, type ChatRound } from '../../../services/chat/ChatRound'
+import { type ChatRound, fetchRounds } from '../../../services/chat/ChatRound'
 import { MAX_PHOTO_TEXT, understandChatPhoto, uploadChatPhoto } from '../../../services/chat/chatPhotoMessage'
 import { toast, toastError } from '../../../services/Toast'
 import type { HomeState } from '../ChatScreenModel'
@@ -25,8 +25,8 @@ const LONGEST_SEARCH = 5 * SECOND
 export class PhotoTurn {
   readonly #chat: Conversation
   readonly #model: HomeState
-  readonly #preparing = new Latest()
-  readonly #sending = new Latest()
+  readonly #preparing = new LatestTask()
+  readonly #sending = new LatestTask()
   selectedChatPhoto: PickedPhoto | null = null
   chatPhotoUploading = false
   chatPhotoFailed = false
@@ -158,8 +158,8 @@ export class PhotoTurn {
   async findRound({ uploaded: { key, roleId, userId } }: ReadyPhoto): Promise<ChatRound | undefined> {
     if (!sameId(userId, this.#chat.connection.getUserId())) return
     try {
-      const asked = askForRounds({ userId, roleId, pageNum: 1, pageSize: 5 })
-      const { rounds } = await inTime(asked, LONGEST_SEARCH, () => new Error('The history doesn’t come'))
+      const asked = fetchRounds({ userId, roleId, pageNum: 1, pageSize: 5 })
+      const { rounds } = await withTimeout(asked, LONGEST_SEARCH, () => new Error('The history doesn’t come'))
       return rounds.find(({ inputMediaList }) => inputMediaList?.some(media => media?.key === key))
     } catch (error) {
       log.warn('nobody knows whether the photo has arrived', { error })

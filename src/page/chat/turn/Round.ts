@@ -33,7 +33,7 @@ export class Round {
 
   /** False also when a reply has broken off: the role can be touched, though the server may still go on. */
   get roleSpeaking() {
-    return this.#isUnfinished && this.#chat.telling.isOn
+    return this.#isUnfinished && this.#chat.ongoingReply.isOn
   }
 
   get #isUnfinished() {

@@ -1,4 +1,4 @@
-import { Latest, type Wait } from '../../../core/Latest'
+import { LatestTask, type Wait } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import type { WsButtonType } from '../ChatConstants'
 import type { Conversation } from '../Conversation'
@@ -29,7 +29,7 @@ export type Outcome = 'sent' | 'unreachable' | 'refused' | 'withdrawn'
 /** Sends a message once the server listens. One at a time: a newer message cancels the one before. */
 export class TextDelivery {
   readonly #chat: Conversation
-  readonly #sending = new Latest()
+  readonly #sending = new LatestTask()
 
   constructor(chat: Conversation) {
     this.#chat = chat

@@ -8,7 +8,6 @@ import { AppRestart } from '../../../services/AppRestart'
 import { toast } from '../../../services/Toast'
 import type { Conversation } from '../Conversation'
 import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
-import { LeftBehind } from './LeftBehind'
 import type { ReadyPhoto } from './PhotoTurn'
 import { SavedAnswer } from './SavedAnswer'
 import { type Outcome, type SendOptions, TextDelivery } from './TextDelivery'
@@ -21,6 +20,7 @@ import {
   type TextReply,
   whereabouts,
 } from './TextReply'
+import { UnconfirmedMessages } from './UnconfirmedMessages'
 
 const log = createLog('TextTurn')
 
@@ -36,7 +36,7 @@ export class TextTurn {
   readonly #delivery: TextDelivery
   readonly #savedAnswer: SavedAnswer
   #reply?: TextReply
-  readonly #leftBehind: LeftBehind
+  readonly #unconfirmedMessages: UnconfirmedMessages
   /** Deadline and polling of the current message. */
   readonly #timers = new Scope()
   /** The last message has no answer; a retry is offered. */
@@ -46,7 +46,7 @@ export class TextTurn {
     this.#chat = chat
     this.#delivery = new TextDelivery(chat)
     this.#savedAnswer = new SavedAnswer(chat)
-    this.#leftBehind = new LeftBehind(chat)
+    this.#unconfirmedMessages = new UnconfirmedMessages(chat)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -140,14 +140,14 @@ export class TextTurn {
 
   async #lookFor(reply: TextReply, photo: ReadyPhoto) {
     const round = await this.#chat.photoTurn.findRound(photo)
-    runInAction(() => this.#leftBehind.settle(reply, round !== undefined))
+    runInAction(() => this.#unconfirmedMessages.settle(reply, round !== undefined))
   }
 
   // Frames from the server
 
   handleTextReplyStatus(frame: DeviceTextStatusFrame) {
     const reply = this.#reply
-    this.#leftBehind.onStatus(frame)
+    this.#unconfirmedMessages.onStatus(frame)
     if (!isAbout(frame, reply) || reply.stage === 'preparing') return
     switch (frame.state) {
       case 'processing':
@@ -293,20 +293,20 @@ export class TextTurn {
     const reply = this.#reply
     if (reply?.stage === 'preparing') this.#chat.funnel.sendFailed(reply.by?.method)
     this.#drop()
-    if (saidAgain) this.#leftBehind.saidAgain(saidAgain)
+    if (saidAgain) this.#unconfirmedMessages.saidAgain(saidAgain)
     if (!reply) return
     const unsaid = reply.value === saidAgain ? { ...reply, value: '' } : reply
     if (!unsaid.value && !unsaid.photo) return
     const where = whereabouts(reply)
     if (where === 'unsaid') this.returnToInput(unsaid)
-    else if (where === 'inDoubt') this.#leftBehind.keep(unsaid)
+    else if (where === 'inDoubt') this.#unconfirmedMessages.keep(unsaid)
   }
 
   /** The server has begun a new session or understood later speech: it is done with earlier messages. */
   serverMovedOn() {
     // A socket delivers in order, so a photo sent before has arrived.
     if (this.#reply?.photo && this.#reply.stage === 'sent') this.#reply.server = 'answering'
-    this.#leftBehind.serverMovedOn()
+    this.#unconfirmedMessages.serverMovedOn()
   }
 
   returnToInput({ value, photo }: TextReply) {
@@ -344,16 +344,16 @@ export class TextTurn {
   disconnected() {
     this.#savedAnswer.show()
     if (this.#reply?.stage === 'sent') this.#fail(this.#reply)
-    this.#leftBehind.disconnected()
+    this.#unconfirmedMessages.disconnected()
   }
 
   /**
-   * Returns what `AppBreak` saves in case the app is ended: text for the input, and messages that the server may have.
+   * Returns what `DraftRecovery` saves in case the app is ended: text for the input, and messages that the server may have.
    */
   unconfirmed(): { words: string; inDoubt: readonly TextReply[] } {
     const reply = this.#reply
     const where = reply && whereabouts(reply)
-    const { messages } = this.#leftBehind
+    const { messages } = this.#unconfirmedMessages
     if (!reply || where === 'said') return { words: '', inDoubt: messages }
     return where === 'inDoubt' || reply.photo
       ? { words: '', inDoubt: [...messages, reply] }
@@ -362,14 +362,14 @@ export class TextTurn {
 
   /** Asks the server about messages sent before the app was restarted. */
   askAbout(inDoubt: readonly TextReply[]) {
-    this.#leftBehind.keep(...inDoubt.map(reply => ({ ...reply, stage: 'failed' as const })))
+    this.#unconfirmedMessages.keep(...inDoubt.map(reply => ({ ...reply, stage: 'failed' as const })))
   }
 
   /** The session ends: unanswered text goes back into the input, since only its author could ask about it. */
   returnUnheard() {
     if (this.#reply && whereabouts(this.#reply) === 'inDoubt') this.#reply.server = 'unaware'
     this.clearTextReply()
-    this.#leftBehind.returnToInput()
+    this.#unconfirmedMessages.returnToInput()
   }
 
   reset() {
@@ -379,6 +379,6 @@ export class TextTurn {
 
   end() {
     this.#drop()
-    this.#leftBehind.drop()
+    this.#unconfirmedMessages.drop()
   }
 }

@@ -14,8 +14,8 @@ import { openChat, passTime } from '../testing/openChat'
 import { ACCOUNT } from '../testing/SilentServer'
 
 // Deleting the files would take a second, and affect the next story.
-vi.mock('../../../services/account/forgetPerson', () => ({
-  forgetPerson: async () => {},
+vi.mock('../../../services/account/clearUserData', () => ({
+  clearUserData: async () => {},
   filesForgotten: async () => {},
 }))
 

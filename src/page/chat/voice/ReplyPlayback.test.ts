@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { MINUTE, SECOND } from '../../../core/time'
 import { AudioManager } from '../../../native/media/audio'
-import { otherSounds } from '../../../services/otherSounds'
+import { audioFocus } from '../../../services/audioFocus'
 import type { TtsFrame } from '../frames'
 import { openChat, passTime } from '../testing/openChat'
 
@@ -84,7 +84,7 @@ test('while a film is heard the role goes on without a voice, and is heard again
   const { home, heard, sentence } = await listen()
   const silence = vi.spyOn(AudioManager, 'stopAudio')
   sentence('Once upon a time ', 20)
-  const endFilm = otherSounds.begin()
+  const endFilm = audioFocus.request()
   expect(silence).toHaveBeenCalledOnce()
   const before = heard.length
   await passTime(1500)

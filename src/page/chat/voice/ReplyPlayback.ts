@@ -3,7 +3,7 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { createLog } from '../../../core/log'
 import { AudioManager } from '../../../native/media/audio'
 import { isAndroid, isIOS } from '../../../native/platform'
-import { otherSounds } from '../../../services/otherSounds'
+import { audioFocus } from '../../../services/audioFocus'
 import type { Conversation } from '../Conversation'
 import { type ReplyFrame, subtitleOf, type TtsFrame } from '../frames'
 import { OpusPacer } from './OpusPacer'
@@ -139,7 +139,7 @@ export class ReplyPlayback {
   #addText(text: string): string {
     this.#setSpeaking(true)
     const before = this.#chat.round.addReplyText(text)
-    this.#chat.telling.goOn()
+    this.#chat.ongoingReply.goOn()
     this.#chat.socket.watchdog.sentenceReceived()
     if (!before) this.#chat.funnel.replyBegan()
     return before
@@ -172,7 +172,7 @@ export class ReplyPlayback {
 
   #play(packet: VoicePacket) {
     // A muted packet still counts as played, so that the subtitle goes on.
-    if (!this.#isSpokenOver && !otherSounds.isAny) AudioManager.enqueueOpusAudio(packet.bytes, packet.rate)
+    if (!this.#isSpokenOver && !audioFocus.isTaken) AudioManager.enqueueOpusAudio(packet.bytes, packet.rate)
     this.#sentences.submitted(packet)
   }
 

@@ -44,7 +44,7 @@ test.each(stories(200))(
     if (roll([true, false])) server.say({ type: 'tts', state: 'stop' })
     server.say({ type: 'reply', state: 'end' })
     await passTime(20_000)
-    expect([home.screen, heard, chat.telling.isOn], JSON.stringify(told)).toEqual([
+    expect([home.screen, heard, chat.ongoingReply.isOn], JSON.stringify(told)).toEqual([
       { shown: text && `role: ${text}` },
       sent,
       false,

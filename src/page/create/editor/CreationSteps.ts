@@ -1,14 +1,14 @@
 import { makeAutoObservable } from 'mobx'
 import { Keyboard, Linking } from 'react-native'
+import { discardChangesAlert, LeaveGuard, showSaveError } from '../../../components/dialogs/LeaveGuard'
 import type { AlertOptions } from '../../../components/dialogs/ScreenAlert'
-import { leaveUnsaved, tellUnsaved, WayOut } from '../../../components/dialogs/WayOut'
 import { settings } from '../../../config/settings'
 import { background } from '../../../core/background'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
 import { allFields } from '../../../services/roles/form/answers'
-import { OtherVersion } from '../../../services/saved/OtherVersion'
+import { EditConflict } from '../../../services/saved/EditConflict'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import type { CreationMode } from './RoleCreateModel'
 import type { RoleCreateVM } from './RoleCreateVM'
@@ -19,12 +19,12 @@ const LAST_STEP = 3
 /** Navigates the editor: between steps, between modes, and out of it. */
 export class CreationSteps {
   readonly #editor: RoleCreateVM
-  readonly wayOut: WayOut
+  readonly leaveGuard: LeaveGuard
   isBusy = false
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
-    this.wayOut = new WayOut(editor.alert, editor.kept.writings, {
+    this.leaveGuard = new LeaveGuard(editor.alert, editor.kept.writings, {
       // Picture prompts alone don't count: they are stored without asking.
       isUnsaved: () => !editor.kept.isWaiting && this.loss !== undefined,
       question: this.#question,
@@ -111,7 +111,7 @@ export class CreationSteps {
       // The user may have opened another step during the save.
       if (model.stepIndex === step) this.onStep(step + 1)
     } catch (error) {
-      tellUnsaved(alert, error, () => model.stepIndex === step && this.onNext(), drafts.tellRefusal)
+      showSaveError(alert, error, () => model.stepIndex === step && this.onNext(), drafts.tellRefusal)
     } finally {
       this.setBusy(false)
     }
@@ -140,9 +140,9 @@ export class CreationSteps {
     try {
       await overlays.covering(drafts.save)
       // Without a picture nothing was saved, and nobody was asked.
-      if (!drafts.canSave(model.creationMode)) model.forms[model.creationMode].warnOfLoss()
+      if (!drafts.canSave(model.creationMode)) model.forms[model.creationMode].throwOnConflict()
     } catch (error) {
-      return tellUnsaved(alert, error, this.onToggleCreationMode, drafts.tellRefusal)
+      return showSaveError(alert, error, this.onToggleCreationMode, drafts.tellRefusal)
     }
     this.switchMode(model.isQuickMode ? 'expert' : 'quick')
   }
@@ -181,7 +181,7 @@ export class CreationSteps {
   /** Call when the role was submitted. What it lacks waits for its next edit. */
   leaveClosedDraft(close: () => void, published?: CreationMode) {
     this.#editor.kept.leave(published)
-    this.wayOut.open()
+    this.leaveGuard.open()
     close()
   }
 
@@ -198,7 +198,9 @@ export class CreationSteps {
       notes: FitStr('写给AI的内容不会存入草稿。'),
       draft: t('roleCreate.alert.save_back_message'),
     }[loss]
-    return isNothingSaved ? leaveUnsaved(message) : { title: t('roleCreate.alert.save_back_title'), message }
+    return isNothingSaved
+      ? discardChangesAlert(message)
+      : { title: t('roleCreate.alert.save_back_title'), message }
   }
 
   /** True if the user has typed text; a few choices need no warning. */
@@ -218,15 +220,15 @@ export class CreationSteps {
     const { model, drafts } = this.#editor
     const others = this.#savable.filter(mode => mode !== model.creationMode)
     // One question for both forms.
-    const versions: OtherVersion[] = []
+    const versions: EditConflict[] = []
     try {
       for (const mode of [...others, model.creationMode])
         await drafts.save(mode).catch(error => {
-          if (!(error instanceof OtherVersion)) throw error
+          if (!(error instanceof EditConflict)) throw error
           versions.push(error)
         })
       if (versions.length)
-        throw new OtherVersion(isReplaced => {
+        throw new EditConflict(isReplaced => {
           for (const { choose } of versions) choose(isReplaced)
         })
     } catch (error) {

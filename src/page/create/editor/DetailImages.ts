@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { tellUnsaved } from '../../../components/dialogs/WayOut'
-import { THINGS } from '../../../components/diamonds/things'
+import { showSaveError } from '../../../components/dialogs/LeaveGuard'
+import { PAID_ITEMS } from '../../../components/diamonds/paidItems'
 import { openAfter } from '../../../components/openAfter'
-import { changes } from '../../../core/changes'
+import { changeDetector } from '../../../core/changeDetector'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { cropPicture } from '../../../modals/cropPicture'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
@@ -11,11 +11,11 @@ import { isDrawn } from '../../../services/outfits/drawings'
 import { uploadPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
-import { askForList } from '../../../services/requests/askForList'
+import { fetchList } from '../../../services/requests/fetchList'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { DetailImageStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError, toastLoadError } from '../../../services/Toast'
-import { keepAddresses, withoutSignature } from '../../../services/values/signedAnew'
+import { reuseSignedUrls, withoutSignature } from '../../../services/values/signedUrls'
 import { choosePicture } from './choosePicture'
 import type { DetailImageType } from './Overlays'
 import type { RoleCreateVM } from './RoleCreateVM'
@@ -82,7 +82,7 @@ export class DetailImages {
   async initClotNo() {
     const { model, outfits } = this.#editor
     const before = this.clothNo
-    const listed = await askForList<{ clothNo: string }>('/api/character/queryCharacterClothImageList', {
+    const listed = await fetchList<{ clothNo: string }>('/api/character/queryCharacterClothImageList', {
       characterNo: model.characterNo,
     }).catch(() => [])
     const pictured = listed.map(({ clothNo }) => clothNo)
@@ -117,7 +117,7 @@ export class DetailImages {
    * @param isWaiting shows a toast if the first request fails
    */
   follow(isWaiting = true) {
-    this.#editor.watch.follow('detail images', this.ask).catch(error => {
+    this.#editor.poller.poll('detail images', this.ask).catch(error => {
       // A server that refuses to tell must not keep the user from ordering pictures.
       if (error instanceof Refusal) runInAction(() => (this.roleDetailImage ??= {}))
       if (isWaiting) toastLoadError(error)
@@ -143,7 +143,7 @@ export class DetailImages {
         ...(isRunning(appImageStatus) && { appImageUrl: undefined }),
         ...(isRunning(avatarImageStatus) && { avatarImageUrl: undefined }),
       }
-      this.roleDetailImage = keepAddresses(data, known)
+      this.roleDetailImage = reuseSignedUrls(data, known)
     })
     return !isRunning(data.appImageStatus) && !isRunning(data.avatarImageStatus)
   }
@@ -177,7 +177,7 @@ export class DetailImages {
     const { overlays } = this.#editor
     if (!this.clothNo) return toast(t('roleCreate.toast.need_outfit_first'))
     const diamonds = this.price(type)
-    this.#isNew = changes(() => this.#state(type))
+    this.#isNew = changeDetector(() => this.#state(type))
     overlays.show({
       kind: 'sheet',
       options: [
@@ -221,9 +221,9 @@ export class DetailImages {
     const { clothNo } = this
     const { characterNo } = this.#editor.model
     const order = { characterNo, clothNo, ...this.order(type), ...how }
-    const isOrdered = await this.#editor.prices.spend(THINGS.rolePicture(type, clothNo, wish), {
+    const isOrdered = await this.#editor.prices.spend(PAID_ITEMS.rolePicture(type, clothNo, wish), {
       price: () => order.diamondValue,
-      hasComeSince: async () => {
+      wasBoughtMeanwhile: async () => {
         await this.ask()
         return this.#isNew()
       },
@@ -278,7 +278,7 @@ export class DetailImages {
     const save = () =>
       drafts.save().then(
         () => true,
-        error => tellUnsaved(alert, error, this.onPreviewDetailPage, drafts.tellRefusal),
+        error => showSaveError(alert, error, this.onPreviewDetailPage, drafts.tellRefusal),
       )
     await openAfter(save, () =>
       Router.gotoPage('RoleDetailPage', { characterNo: model.characterNo, clothNo }),

@@ -7,7 +7,7 @@ import { MediaPreview } from '../../../components/media/MediaPreview'
 import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { CascadePicker } from '../../../components/sheets/CascadePicker'
 import { PickerSoundModal } from '../../../components/voices/PickerSoundModal'
-import { unreachable } from '../../../core/unreachable'
+import { assertNever } from '../../../core/assertNever'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { observer } from '../../../look/observer'
@@ -127,7 +127,7 @@ const OpenOverlay = observer(function OpenOverlay({
     case 'prompt':
       return <DetailImageModal type={overlay.type} editor={editor} />
     default:
-      return unreachable(overlay)
+      return assertNever(overlay)
   }
 })
 

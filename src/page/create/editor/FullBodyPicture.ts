@@ -3,7 +3,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import { uploadPicture, waitingPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { confirmed } from '../../../services/requests/confirmed'
+import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { AppearanceImageType } from '../../../services/roles/RoleCreateEnums'
 import { toastError } from '../../../services/Toast'
@@ -80,7 +80,7 @@ export class FullBodyPicture {
     this.#overlays.close()
     try {
       await this.#overlays.covering(() =>
-        confirmed(
+        verifyOnFailure(
           ApiClient.doPostRequest('/api/character/deleteCharacterAppearanceImage', params),
           async () => !fullBodyOf(await queryExpertDraft(characterNo)),
         ),

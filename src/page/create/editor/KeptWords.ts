@@ -1,6 +1,6 @@
 import { compareStructural as isSame } from 'mobx'
+import type { DraftSource } from '../../../services/account/DraftStore'
 import { UserCenter } from '../../../services/account/UserCenter'
-import type { Writing } from '../../../services/account/WaitingWords'
 import { type Answers, readSteps, type Steps } from '../../../services/roles/form/answers'
 import type { DetailImages } from './DetailImages'
 import type { PersonaWriter } from './PersonaWriter'
@@ -17,7 +17,7 @@ interface Revision {
 export class KeptWords {
   readonly #editor: RoleCreateVM
   readonly #isSameUser = UserCenter.since()
-  readonly #waiting = UserCenter.waitingWords
+  readonly #waiting = UserCenter.drafts
   /** The answers of an edit, with words that have waited for it. */
   #restored?: Answers
 
@@ -25,8 +25,8 @@ export class KeptWords {
     this.#editor = editor
   }
 
-  get writings(): Writing<unknown>[] {
-    return [this.#older, this.#writing]
+  get writings(): DraftSource<unknown>[] {
+    return [this.#older, this.#draftSource]
   }
 
   get #words() {
@@ -41,7 +41,7 @@ export class KeptWords {
   }
 
   /** Input that no draft contains, or none may soon. */
-  get #writing(): Writing<{
+  get #draftSource(): DraftSource<{
     answers?: WrittenAnswers
     /** Stored by older versions. */
     missed?: Answers
@@ -69,10 +69,10 @@ export class KeptWords {
   }
 
   /** Words that an older version has kept for the next edit of a published role. */
-  get #older(): Writing<Revision[]> {
+  get #older(): DraftSource<Revision[]> {
     const editor = this.#editor
     return {
-      ...this.#writing,
+      ...this.#draftSource,
       name: () => `revisions ${editor.model.characterNo}`,
       read: () => undefined,
       write(revisions) {
@@ -95,13 +95,13 @@ export class KeptWords {
 
   /** Call when the editor closes. */
   end() {
-    if (this.isWaiting && !this.#editor.wayOut.isOpen) this.leave()
+    if (this.isWaiting && !this.#editor.leaveGuard.isOpen) this.leave()
   }
 
   /** @param published the form whose answers the role has */
   leave(published?: CreationMode) {
     const { answers, ...others } = this.#words
     const left = { ...others, answers: { ...answers, ...(published && { [published]: undefined }) } }
-    if (this.#isSameUser()) this.#waiting.leave(this.#writing.name(), left)
+    if (this.#isSameUser()) this.#waiting.leave(this.#draftSource.name(), left)
   }
 }

@@ -89,7 +89,7 @@ export class PersonaWriter {
       const { data } = await ApiClient.doPostRequest<Persona>(url, { characterNo }, undefined, signal)
       return this.applyPersona(data ?? {})
     }
-    this.#editor.watch.follow('persona', ask).catch(toastLoadError)
+    this.#editor.poller.poll('persona', ask).catch(toastLoadError)
   }
 
   /** Takes over the parts that are ready. Returns true when polling can end. */
@@ -112,7 +112,7 @@ export class PersonaWriter {
   }
 
   onGenerateModalClose() {
-    this.#editor.watch.stop('persona')
+    this.#editor.poller.stop('persona')
     this.state = 'idle'
     this.#editor.overlays.close()
     this.#cancel()

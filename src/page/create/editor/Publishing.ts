@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { tellUnsaved } from '../../../components/dialogs/WayOut'
-import { Notice } from '../../../components/diamonds/Till'
-import { THINGS } from '../../../components/diamonds/things'
+import { showSaveError } from '../../../components/dialogs/LeaveGuard'
+import { Notice } from '../../../components/diamonds/Checkout'
+import { PAID_ITEMS } from '../../../components/diamonds/paidItems'
 import { BaseConfig } from '../../../config/BaseConfig'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
@@ -10,15 +10,15 @@ import { Router } from '../../../navigation/Router'
 import {
   isAwaited,
   settleOrder,
-  type UnclearOrder,
-  unclearOrder,
-} from '../../../services/diamonds/unclearOrders'
+  type UnconfirmedOrder,
+  unconfirmedOrder,
+} from '../../../services/diamonds/unconfirmedOrders'
 import { isDrawn } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
 import { quickToExpert, writeQuick } from '../../../services/roles/form/answers'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { askForWorks } from '../../../services/roles/works'
+import { fetchWorks } from '../../../services/roles/works'
 import { toast, toastError, toastLong } from '../../../services/Toast'
 import type { RoleCreateVM } from './RoleCreateVM'
 import { clothFault } from './RoleOutfits'
@@ -33,7 +33,7 @@ const CONTENT_REFUSED = 20023
 export class Publishing {
   readonly #editor: RoleCreateVM
   /** A submission without a response. */
-  #unclear?: UnclearOrder
+  #unclear?: UnconfirmedOrder
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
@@ -49,17 +49,17 @@ export class Publishing {
   /** Closes the editor if the role was submitted from another phone. Resolves with whether it was. */
   async closeIfSubmitted(): Promise<boolean> {
     const isSubmitted = (await this.#isSubmitted()) === true
-    const { close, steps, wayOut } = this.#editor
-    if (isSubmitted && !wayOut.isOpen) {
+    const { close, steps, leaveGuard } = this.#editor
+    if (isSubmitted && !leaveGuard.isOpen) {
       toastLong(t(`roleCreate.toast.sent_off_${steps.loss ? 'before' : 'already'}`))
       steps.leaveClosedDraft(close)
     }
     return isSubmitted
   }
 
-  get #thing() {
+  get #paidItem() {
     const { characterNo, isEdit } = this.#editor.model
-    return isEdit ? THINGS.changeOfRole(characterNo) : THINGS.ownRole(characterNo)
+    return isEdit ? PAID_ITEMS.changeOfRole(characterNo) : PAID_ITEMS.ownRole(characterNo)
   }
 
   /**
@@ -67,11 +67,11 @@ export class Publishing {
    * one, perhaps of an editor that has closed, a notice takes the place of the form until the outcome is known.
    */
   async follow(): Promise<void> {
-    this.#unclear = await unclearOrder(this.#thing.name)
+    this.#unclear = await unconfirmedOrder(this.#paidItem.name)
     if (!this.#unclear) return
-    const { model, watch } = this.#editor
+    const { model, poller } = this.#editor
     runInAction(() => (model.status = 'sent'))
-    background(watch.follow('submission', this.findOut), 'ask whether the role was submitted')
+    background(poller.poll('submission', this.findOut), 'ask whether the role was submitted')
   }
 
   /** Resolves with whether the outcome is known. The server may still be busy with a draft until the order's time is over. */
@@ -102,7 +102,7 @@ export class Publishing {
   }
 
   async publishQuickCharacter() {
-    const { alert, overlays, checks, drafts, portrait, prices, wayOut } = this.#editor
+    const { alert, overlays, checks, drafts, portrait, prices, leaveGuard } = this.#editor
     // Shows a late price on the button first, so that the user never pays an unseen one.
     if (prices.quickCreateFirstDiscountUsed === undefined) {
       await overlays.covering(() => prices.load(toastError))
@@ -123,9 +123,9 @@ export class Publishing {
       try {
         await drafts.save()
       } catch (error) {
-        return tellUnsaved(alert, error, drafts.onSave, drafts.tellRefusal)
+        return showSaveError(alert, error, drafts.onSave, drafts.tellRefusal)
       }
-      if (!wayOut.isOpen)
+      if (!leaveGuard.isOpen)
         await this.#send('/api/character/publishQuickCharacter', prices.quickCost, this.#quickBody())
     })
   }
@@ -165,8 +165,8 @@ export class Publishing {
       // The server removes all outfits that aren't selected, also those drawn on another phone meanwhile.
       await Promise.all([outfits.load(), drafts.catchUp()])
       const { expert } = model.forms
-      if (expert.wouldReplace() && (await this.closeIfSubmitted())) return
-      expert.warnOfLoss()
+      if (expert.hasConflict() && (await this.closeIfSubmitted())) return
+      expert.throwOnConflict()
       const newFault = this.#expertFault(selectedClothIds)
       if (newFault) return toast(newFault)
       if (prices.createRoleCost > shownPrice) return toastLong(t('common.text.price_arrived'))
@@ -178,7 +178,7 @@ export class Publishing {
       await this.#send('/api/character/updateCharacter', prices.createRoleCost, body)
     }
     const save = () => drafts.canSave('expert') && drafts.onSave()
-    await overlays.covering(publish).catch(error => tellUnsaved(alert, error, save))
+    await overlays.covering(publish).catch(error => showSaveError(alert, error, save))
   }
 
   /** Returns why the role can't be published: all selected outfits have to be drawn, and both pictures generated. */
@@ -198,16 +198,16 @@ export class Publishing {
 
   async #send(path: string, price: number, body: Record<string, unknown>) {
     const { model, drafts, prices, close } = this.#editor
-    const isSent = await prices.spend(this.#thing, {
+    const isSent = await prices.spend(this.#paidItem, {
       price: () => price,
       prepare: async () => {
         // Without an answer nothing is sent: the server may accept, and charge, it again.
         if (await this.closeIfSubmitted()) throw new Notice()
       },
       send: () => model.forms[model.creationMode].save(() => ApiClient.doPostRequest(path, body)),
-      isThere: async () => (await this.#isSubmitted()) && 'final',
+      wasDelivered: async () => (await this.#isSubmitted()) && 'final',
       isFollowed: true,
-      refused(error) {
+      onRefused(error) {
         if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
         else toastError(error)
       },
@@ -222,7 +222,7 @@ export class Publishing {
  * role has a draft row of its own until it is submitted.
  */
 async function wasSubmitted(characterNo: string, isEdit: boolean) {
-  const works = await askForWorks().catch(error => {
+  const works = await fetchWorks().catch(error => {
     // Publishing goes on without the answer.
     if (error instanceof Refusal) return
     throw error

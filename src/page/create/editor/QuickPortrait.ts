@@ -13,7 +13,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { serverNow } from '../../../services/requests/serverNow'
 import { fileName, refusalOf } from '../../../services/roles/handInPicture'
 import { ImageUploadStatus, PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { askForWorks } from '../../../services/roles/works'
+import { fetchWorks } from '../../../services/roles/works'
 import { toastError } from '../../../services/Toast'
 import { utcInstant } from '../../../services/values/DateUtil'
 import { choosePicture } from './choosePicture'
@@ -42,7 +42,7 @@ export async function addressee(model: RoleCreateModel) {
   const { firstPictureAt } = model
   if (!model.characterNo && firstPictureAt) {
     // The response to the first picture got lost, but its role may exist: a second one would be created.
-    const [newest] = await askForWorks(1, PublishStatus.Draft).catch(() => [])
+    const [newest] = await fetchWorks(1, PublishStatus.Draft).catch(() => [])
     if (newest && !newest.characterName && utcInstant(newest.modifyTime) >= firstPictureAt)
       runInAction(() => (model.characterNo = newest.characterNo))
   }

@@ -3,7 +3,7 @@ import { type Answers, quickInExpert, renewed } from '../../../services/roles/fo
 import { cardsOfStep, type PlacedSection, shownCards } from '../../../services/roles/form/layout'
 import { EXPERT_STEPS, type RoleForm } from '../../../services/roles/form/RoleForm'
 import { OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { FilledForm } from '../../../services/saved/FilledForm'
+import { SyncedForm } from '../../../services/saved/SyncedForm'
 
 export type CreationMode = 'quick' | 'expert'
 
@@ -50,7 +50,7 @@ export class RoleCreateModel {
   form?: RoleForm
   /** Whether the form asks for the languages that the role writes and speaks. */
   dialogueLanguageConfigEnabled = false
-  readonly forms = { quick: new FilledForm<Answers>({}), expert: new FilledForm<Answers>({}) }
+  readonly forms = { quick: new SyncedForm<Answers>({}), expert: new SyncedForm<Answers>({}) }
   /** Error messages by field. */
   inputErrors: Record<string, string> = {}
   /** False hides all cards of the persona but the choice how to write it. */

@@ -7,10 +7,10 @@ import { ActionBar } from '../../../components/ActionBar'
 import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
+import { DelayedSpinner } from '../../../components/DelayedSpinner'
 import { EmptyView } from '../../../components/EmptyView'
 import { GradientText } from '../../../components/GradientText'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
-import { LateSpinner } from '../../../components/LateSpinner'
 import { LoadFailed } from '../../../components/LoadFailed'
 import { PageBackground } from '../../../components/PageBackground'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
@@ -39,7 +39,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
   static override options = { eventTitle: '创建角色' }
 
   override state: State = { room: 0 }
-  readonly #editor = this.keeps(() => new RoleCreateVM(this.props, this.handlerBack))
+  readonly #editor = this.retainStore(() => new RoleCreateVM(this.props, this.handlerBack))
 
   _render() {
     const { model } = this.#editor
@@ -166,7 +166,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
       )
     return (
       <FormScroll ref={this.#editor.scroll} room={this.state.room} contentContainerStyle={styles.form}>
-        {model.status === 'ready' ? this.#form() : <LateSpinner color={Palette.text} />}
+        {model.status === 'ready' ? this.#form() : <DelayedSpinner color={Palette.text} />}
       </FormScroll>
     )
   }

@@ -370,9 +370,9 @@ async function leaveAndSave(story: EditorStory) {
 
 /** The phone ends the app, and the user opens the role again. */
 async function restart(story: EditorStory, role: Work) {
-  await UserCenter.waitingWords.keep()
+  await UserCenter.drafts.keep()
   story.close()
-  UserCenter.waitingWords.clear()
+  UserCenter.drafts.clear()
   await UserCenter.setup()
   await story.edit(role)
 }
@@ -422,8 +422,8 @@ test('words that an older version has stored are there at the next edit', async 
   const after = { ...before, publishSettings: { ...before.publishSettings, authorNote: 'One' } }
   const later = structuredClone(before)
   Object(later).characterProfile.baseInfo.occupation = 'Mends lamps'
-  UserCenter.waitingWords.leave(`revisions ${role.characterNo}`, [{ before, after: later }])
-  UserCenter.waitingWords.leave(`RoleCreatePage ${role.characterNo}`, {
+  UserCenter.drafts.leave(`revisions ${role.characterNo}`, [{ before, after: later }])
+  UserCenter.drafts.leave(`RoleCreatePage ${role.characterNo}`, {
     missed: { baseInfo_nickname: 'Sorry' },
     unsure: [{ before, after }],
     sent: { mode: 'expert', isEdit: true, bodies: { expert: before }, at: Date.now() },

@@ -12,14 +12,14 @@ import {
   isDialogueLanguageConfigEnabled,
 } from '../../../services/dialogue/DialogueLanguage'
 import { keepLoaded } from '../../../services/keepLoaded'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { onReconnect } from '../../../services/onReconnect'
+import { Poller } from '../../../services/Poller'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { firstAnswers } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS } from '../../../services/roles/form/RoleForm'
 import { takeForm } from '../../../services/roles/form/takeForm'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { errorWords, toastError, toastLoadError } from '../../../services/Toast'
-import { Watch } from '../../../services/Watch'
+import { errorText, toastError, toastLoadError } from '../../../services/Toast'
 import { CreationSteps } from './CreationSteps'
 import { DetailImages } from './DetailImages'
 import { FormAnswers } from './FormAnswers'
@@ -51,7 +51,7 @@ export class RoleCreateVM {
   readonly alert = new ScreenAlert('RoleCreatePage')
   readonly overlays = new Overlays()
   /** Polls the server's tasks, such as drawings. */
-  readonly watch = new Watch({ every: 3 * SECOND })
+  readonly poller = new Poller({ every: 3 * SECOND })
   readonly voices: RoleVoices
   readonly checks: FormChecks
   readonly answers: FormAnswers
@@ -70,26 +70,26 @@ export class RoleCreateVM {
 
   constructor(props: ConstructorParameters<typeof RoleCreateModel>[0], close: () => void) {
     this.close = close
-    const { overlays, watch } = this
+    const { overlays, poller } = this
     const model = new RoleCreateModel(props)
     this.model = model
     this.voices = new RoleVoices(model, overlays)
     this.checks = new FormChecks(model, () => this.answers)
     this.answers = new FormAnswers(model, overlays, this.checks, this.voices)
     this.portrait = new QuickPortrait(model, overlays)
-    this.outfits = new RoleOutfits(model, watch)
+    this.outfits = new RoleOutfits(model, poller)
     this.fullBody = new FullBodyPicture(model, overlays, this.outfits)
   }
 
-  get wayOut() {
-    return this.steps.wayOut
+  get leaveGuard() {
+    return this.steps.leaveGuard
   }
 
   start = () => {
     this.open()
     background(this.steps.checkAndShowRoleCreateGuideAlert(), 'look for the guide')
-    const close = this.wayOut.start()
-    const stopWaiting = onceOnlineAgain(() => {
+    const close = this.leaveGuard.start()
+    const stopWaiting = onReconnect(() => {
       if (this.model.status === 'failed') this.open()
       else if (!this.prices.isKnown) void this.prices.load()
     })
@@ -107,7 +107,7 @@ export class RoleCreateVM {
       stopRenewing()
       stopWaiting()
       close()
-      this.watch.end()
+      this.poller.end()
       this.prices.end()
       this.overlays.end()
     }
@@ -118,10 +118,10 @@ export class RoleCreateVM {
   retry = () => this.open(toastError)
 
   /** Loads everything. */
-  open = (tell = toastLoadError) => {
-    background(this.load(tell), 'open the editor')
+  open = (onError = toastLoadError) => {
+    background(this.load(onError), 'open the editor')
     this.voices.load()
-    void this.prices.load(tell)
+    void this.prices.load(onError)
   }
 
   /**
@@ -129,7 +129,7 @@ export class RoleCreateVM {
    * would drop answers to questions that only the server's form contains. It is in Chinese, so users of other languages
    * get an error and a retry instead.
    */
-  load = async (tell = toastLoadError) => {
+  load = async (onError = toastLoadError) => {
     const { model, drafts, outfits, publishing } = this
     runInAction(() => {
       model.status = 'loading'
@@ -153,10 +153,10 @@ export class RoleCreateVM {
       model.forms.quick.merge(firstAnswers(form.quickMode))
     })
     await drafts.load().catch(error => {
-      tell(error)
+      onError(error)
       runInAction(() => {
         model.status = 'failed'
-        model.reason = errorWords(error)
+        model.reason = errorText(error)
       })
     })
     if (model.status === 'loading') await publishing.follow()

@@ -1,10 +1,10 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { tellUnsaved } from '../../../components/dialogs/WayOut'
+import { showSaveError } from '../../../components/dialogs/LeaveGuard'
 import { AsyncLock } from '../../../core/AsyncLock'
-import { inTime } from '../../../core/inTime'
 import { isRecord } from '../../../core/isRecord'
 import { isDamaged, parseJson } from '../../../core/parseJson'
 import { SECOND } from '../../../core/time'
+import { withTimeout } from '../../../core/withTimeout'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
@@ -18,7 +18,7 @@ import {
 } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS, type ExpertStep } from '../../../services/roles/form/RoleForm'
 import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { errorWords, toast, toastLong } from '../../../services/Toast'
+import { errorText, toast, toastLong } from '../../../services/Toast'
 import { type QuickDraft, queryQuickDraft } from './quickDraft'
 import type { CreationMode } from './RoleCreateModel'
 import type { RoleCreateVM } from './RoleCreateVM'
@@ -128,13 +128,13 @@ export class RoleDrafts {
   #readQuick({ hasQuickDraft, quickMode = {} }: QuickDraft): Answers | undefined {
     const { form, forms } = this.#editor.model
     if (hasQuickDraft && Object.keys(quickMode).length)
-      return readQuick(form!.quickMode, quickMode, forms.quick.held)
+      return readQuick(form!.quickMode, quickMode, forms.quick.serverAnswers)
   }
 
   #readExpert({ snapshot }: RoleRecord): Answers | undefined {
     const { form, forms } = this.#editor.model
     const steps = parseJson(snapshot)
-    if (isRecord(steps)) return readSteps(form!, steps, forms.expert.held)
+    if (isRecord(steps)) return readSteps(form!, steps, forms.expert.serverAnswers)
   }
 
   #merge(mode: CreationMode, theirs?: Answers) {
@@ -223,11 +223,11 @@ export class RoleDrafts {
   async #save(mode: CreationMode) {
     const { model, portrait, publishing } = this.#editor
     // Saving doesn't need the answer.
-    const isSubmitted = inTime(publishing.closeIfSubmitted(), CHECK_TIMEOUT, () => new NoAnswer())
+    const isSubmitted = withTimeout(publishing.closeIfSubmitted(), CHECK_TIMEOUT, () => new NoAnswer())
     if (await isSubmitted.catch(() => false)) return
     await this.#catchUp(mode)
     const { characterNo, forms } = model
-    forms[mode].warnOfLoss()
+    forms[mode].throwOnConflict()
     await forms[mode].save(() =>
       mode === 'quick'
         ? ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {
@@ -243,29 +243,29 @@ export class RoleDrafts {
   }
 
   async onSave() {
-    const { alert, overlays, model, wayOut } = this.#editor
+    const { alert, overlays, model, leaveGuard } = this.#editor
     if (!this.canSave(model.creationMode))
       return toast(
         t(`roleCreate.toast.${model.isQuickMode ? 'upload_dialogue_first' : 'need_fullbody_first'}`),
       )
     try {
       await overlays.covering(this.save)
-      if (!wayOut.isOpen) toast(t('identitySelect.toast.save_success'))
+      if (!leaveGuard.isOpen) toast(t('identitySelect.toast.save_success'))
     } catch (error) {
-      tellUnsaved(alert, error, this.onSave, this.tellRefusal)
+      showSaveError(alert, error, this.onSave, this.tellRefusal)
     }
   }
 
   /** Shows the server's message, marks the fields that it names, and opens their step. */
   tellRefusal(error: unknown, title = t('roleCreate.alert.save_failed')) {
     this.markRefused(error)
-    this.#editor.overlays.show({ kind: 'tip', title, message: errorWords(error) })
+    this.#editor.overlays.show({ kind: 'tip', title, message: errorText(error) })
   }
 
   /** The server puts the fields' names into brackets: 「名字、作者说」. */
   markRefused(error: unknown) {
     const { model, checks, steps } = this.#editor
-    const names = [...errorWords(error).matchAll(/「([^」]*)」/g)].flatMap(([, inside = '']) =>
+    const names = [...errorText(error).matchAll(/「([^」]*)」/g)].flatMap(([, inside = '']) =>
       inside.split(/[、,，]/).map(name => name.trim()),
     )
     const refused = checks.all.filter(

@@ -5,10 +5,10 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import { Router } from '../../../navigation/Router'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits, withoutUnfinished } from '../../../services/outfits/drawings'
+import type { Poller } from '../../../services/Poller'
 import { ClothingTag, ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastLoadError } from '../../../services/Toast'
-import { keepAddresses } from '../../../services/values/signedAnew'
-import type { Watch } from '../../../services/Watch'
+import { reuseSignedUrls } from '../../../services/values/signedUrls'
 import type { RoleCreateModel } from './RoleCreateModel'
 
 /** Returns why no picture can be generated from the outfit, as part of a text key. */
@@ -27,7 +27,7 @@ const markOf = ({ modifyTag = ClothingTag.None }: CharacterCloth) => modifyTag
 /** The role's outfits, and which of them are published with it. */
 export class RoleOutfits {
   readonly #model: RoleCreateModel
-  readonly #watch: Watch
+  readonly #poller: Poller
   clothList: readonly CharacterCloth[] = []
   /** In the order of selection. */
   selectedClothIds: readonly string[] = []
@@ -36,9 +36,9 @@ export class RoleOutfits {
   /** The outfit whose page was opened: what is drawn anew there may get the same address. */
   #opened?: string
 
-  constructor(model: RoleCreateModel, watch: Watch) {
+  constructor(model: RoleCreateModel, poller: Poller) {
     this.#model = model
-    this.#watch = watch
+    this.#poller = poller
     makeAutoObservable(
       this,
       { clothList: observableRef, selectedClothIds: observableRef },
@@ -54,7 +54,7 @@ export class RoleOutfits {
 
   /** Like `reqClothList`, but rejects if the first request fails. */
   load() {
-    return this.#watch.follow('outfits', this.ask)
+    return this.#poller.poll('outfits', this.ask)
   }
 
   /** Resolves with true once all outfits are drawn. */
@@ -65,7 +65,7 @@ export class RoleOutfits {
     runInAction(() => {
       const before = this.clothList
       const known = before.filter(({ clothNo }) => clothNo !== this.#opened)
-      this.clothList = keepAddresses(outfits, known.map(withoutUnfinished))
+      this.clothList = reuseSignedUrls(outfits, known.map(withoutUnfinished))
       if (this.#isSelecting) this.#selectNew(before)
     })
     return this.clothList.every(isDrawn)

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { type Order, Till } from '../../../components/diamonds/Till'
-import type { Thing } from '../../../components/diamonds/things'
+import { Checkout, type Order } from '../../../components/diamonds/Checkout'
+import type { PaidItem } from '../../../components/diamonds/paidItems'
 import { operationPrices } from '../../../services/CharacterOperateConfig'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import type { CgVideoOption } from '../../../services/roles/form/RoleForm'
@@ -12,7 +12,7 @@ import type { RoleCreateVM } from './RoleCreateVM'
 /** The costs of publishing: a total for the user, an itemised bill for the server. */
 export class RolePrices {
   readonly #editor: RoleCreateVM
-  readonly #till: Till
+  readonly #checkout: Checkout
   readonly #list = operationPrices()
   /** Undefined until the server has answered. */
   quickCreateFirstDiscountUsed?: boolean = undefined
@@ -21,17 +21,17 @@ export class RolePrices {
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
-    this.#till = new Till(editor.overlays.loading)
+    this.#checkout = new Checkout(editor.overlays.loading)
     makeAutoObservable(this, { selectedCGOption: observableRef }, { autoBind: true })
   }
 
   end() {
-    this.#till.end()
+    this.#checkout.end()
     this.#list.end()
   }
 
-  async load(tell = toastLoadError) {
-    await Promise.all([this.#list.load(), this.reqQuickCreateFirstDiscountUsed(tell)])
+  async load(onError = toastLoadError) {
+    await Promise.all([this.#list.load(), this.reqQuickCreateFirstDiscountUsed(onError)])
   }
 
   get isKnown() {
@@ -45,7 +45,7 @@ export class RolePrices {
   /** Returns undefined until the price list is loaded. */
   known = (price?: number) => (this.#list.value ? price : undefined)
 
-  async reqQuickCreateFirstDiscountUsed(tell = toastLoadError) {
+  async reqQuickCreateFirstDiscountUsed(onError = toastLoadError) {
     try {
       const { data } = await ApiClient.doPostRequest<{ used?: unknown }>(
         '/api/user/characterCreate/queryQuickCreateFirstDiscountUsed',
@@ -53,17 +53,17 @@ export class RolePrices {
       const used = data?.used
       if (typeof used === 'boolean') runInAction(() => (this.quickCreateFirstDiscountUsed = used))
     } catch (error) {
-      tell(error)
+      onError(error)
     }
   }
 
   /** Resolves with true if the thing was ordered. */
-  spend(thing: Thing, order: Order): Promise<boolean> {
+  spend(paidItem: PaidItem, order: Order): Promise<boolean> {
     const { alert, outfits } = this.#editor
     const load = () => Promise.all([this.load(), outfits.reqClothList()])
-    return this.#till.spend(thing, {
-      poor: alert.promptDiamonds,
-      prices: { known: this.#list.known, load },
+    return this.#checkout.purchase(paidItem, {
+      onInsufficientDiamonds: alert.promptDiamonds,
+      prices: { ensureLoaded: this.#list.ensureLoaded, load },
       ...order,
       price: () => this.known(order.price()),
     })

@@ -13,9 +13,9 @@ import {
 import { VoiceStatus } from '../../../services/roles/RoleCreateEnums'
 import { toastError } from '../../../services/Toast'
 import {
-  askForAppVoices,
-  askForOwnVoices,
   type CloneVoice,
+  fetchAppVoices,
+  fetchOwnVoices,
   type TtsVoice,
 } from '../../../services/voices/Voice'
 import type { Overlays } from './Overlays'
@@ -50,11 +50,11 @@ export class RoleVoices {
   }
 
   async #loadSounds() {
-    this.takeLists({ soundList: await askForAppVoices() })
+    this.takeLists({ soundList: await fetchAppVoices() })
   }
 
   async loadClones() {
-    this.takeLists({ cloneVoiceList: (await askForOwnVoices(VoiceStatus.Success)) ?? [] })
+    this.takeLists({ cloneVoiceList: (await fetchOwnVoices(VoiceStatus.Success)) ?? [] })
   }
 
   takeLists(lists: Partial<Pick<RoleVoices, 'soundList' | 'cloneVoiceList'>>) {

@@ -642,7 +642,11 @@ test.each(['phone', 'tablet'])(
     alert[chosen === 'phone' ? 'onAlertConfirm' : 'onAlertCancel']()
     await story.pass()
     const { quick, expert } = model.forms
-    expect([story.isOpen, quick.held.roleSetting, expert.held.authorNote]).toEqual([false, chosen, chosen])
+    expect([story.isOpen, quick.serverAnswers.roleSetting, expert.serverAnswers.authorNote]).toEqual([
+      false,
+      chosen,
+      chosen,
+    ])
   },
 )
 

@@ -35,7 +35,7 @@ export class RoleDetailPage extends basePage<Props> {
   static override pageName = 'RoleDetailPage'
   static override options = { eventTitle: '角色详情' }
 
-  readonly #record = this.runs(
+  readonly #record = this.attachStore(
     new ServerRecord(
       async () => {
         const { characterNo, clothNo } = this.props

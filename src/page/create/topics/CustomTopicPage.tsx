@@ -18,7 +18,7 @@ export class CustomTopicPage extends basePage<Partial<Screens['CustomTopicPage']
   static override pageName = 'CustomTopicPage'
   static override options = { eventTitle: '自定义话题' }
 
-  readonly #topics = this.runs(new TopicList(this.props))
+  readonly #topics = this.attachStore(new TopicList(this.props))
 
   #save = () => {
     this.props.saveCallback?.(this.#topics.written)

@@ -1,19 +1,19 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { LeaveGuard } from '../../../components/dialogs/LeaveGuard'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { WayOut } from '../../../components/dialogs/WayOut'
 import type { Screens } from '../../../navigation/Screens'
 
 /** The topics being edited; there is always at least one input. */
 export class TopicList {
   readonly alert = new ScreenAlert('CustomTopicPage')
-  readonly wayOut: WayOut
+  readonly leaveGuard: LeaveGuard
   list: readonly string[]
 
   /** `of` identifies role and field, for text that is restored later. */
   constructor({ list = [], of = '' }: Partial<Screens['CustomTopicPage']>) {
     this.list = list.length ? list : ['']
     const before = this.written.join('\n')
-    this.wayOut = new WayOut(this.alert, [
+    this.leaveGuard = new LeaveGuard(this.alert, [
       {
         name: () => `CustomTopicPage ${of}`,
         read: () => (this.written.join('\n') === before ? undefined : this.list),
@@ -26,7 +26,7 @@ export class TopicList {
   }
 
   start() {
-    return this.wayOut.start()
+    return this.leaveGuard.start()
   }
 
   onAdd() {

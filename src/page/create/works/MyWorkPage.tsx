@@ -19,21 +19,23 @@ export class MyWorkPage extends basePage {
   static override pageName = 'MyWorkPage'
   static override options = { eventTitle: '我的作品' }
 
-  readonly #vm = this.runs(new MyWorkVM())
+  readonly #vm = this.attachStore(new MyWorkVM())
 
   override hardwareBackPress() {
-    return this.#vm.marking.leave()
+    return this.#vm.rowSelection.leave()
   }
 
   _render() {
     const vm = this.#vm
-    const { works, marking, alert } = vm
+    const { works, rowSelection, alert } = vm
     const hasRows = works.rows.length > 0
     return (
       <TitledPage
         title={t('square.card.label.my_work')}
-        action={hasRows ? t(`myWork.text.${marking.isOn ? 'exit_management' : 'management'}`) : undefined}
-        onAction={marking.toggle}
+        action={
+          hasRows ? t(`myWork.text.${rowSelection.isOn ? 'exit_management' : 'management'}`) : undefined
+        }
+        onAction={rowSelection.toggle}
         dock={hasRows && this.#button()}
         over={<ScreenAlertView alert={alert} />}
       >
@@ -48,14 +50,14 @@ export class MyWorkPage extends basePage {
               // Each tab starts at the top.
               key={vm.status}
               list={works}
-              extraData={[marking.isOn, marking.rows, vm.hiddenNames]}
+              extraData={[rowSelection.isOn, rowSelection.rows, vm.hiddenNames]}
               room={room || insets.bottom}
               renderRow={work => (
                 <MyWorkItem
                   data={work}
                   isNameHidden={vm.hiddenNames.includes(work.characterName)}
-                  isEdit={marking.isOn}
-                  selected={marking.has(work)}
+                  isEdit={rowSelection.isOn}
+                  selected={rowSelection.has(work)}
                   selectable={canBeDeleted(work)}
                   onPress={() => vm.onWork(work)}
                 />
@@ -83,8 +85,8 @@ export class MyWorkPage extends basePage {
   )
 
   #button() {
-    const { marking, selected, onDel, onCreate } = this.#vm
-    return marking.isOn ? (
+    const { rowSelection, selected, onDel, onCreate } = this.#vm
+    return rowSelection.isOn ? (
       <MainButton
         isDanger
         testID="works-delete"

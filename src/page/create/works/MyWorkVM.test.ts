@@ -28,7 +28,7 @@ beforeEach(async () => {
 const numbers = () => page.works.rows.map(({ characterNo }) => characterNo)
 
 test('a deleted role leaves the list, also if the list can’t be loaded anew', async () => {
-  page.marking.toggle()
+  page.rowSelection.toggle()
   page.onWork(page.works.rows.find(({ characterNo }) => characterNo === 'U1')!)
   story.sandbox.trouble.refuse(LIST, 500)
   await page.deleteSelected()
@@ -38,7 +38,7 @@ test('a deleted role leaves the list, also if the list can’t be loaded anew', 
 test('other screens drop a deleted role, but none whose draft alone was deleted', async () => {
   const deleted = vi.fn()
   onTestFinished(appEvents.on('ROLE_DELETED', deleted))
-  page.marking.toggle()
+  page.rowSelection.toggle()
   for (const work of page.works.rows) page.onWork(work)
   await page.deleteSelected()
   expect(numbers()).toEqual([])
@@ -46,7 +46,7 @@ test('other screens drop a deleted role, but none whose draft alone was deleted'
 })
 
 test('a draft that another phone has sent off isn’t called deleted when the server refuses to delete it', async () => {
-  page.marking.toggle()
+  page.rowSelection.toggle()
   page.onWork(page.works.rows.find(({ characterNo }) => characterNo === 'U2')!)
   const { out } = madeRole('Sorrel', 2)
   Object.assign(story.user.works![1]!, { isClosed: true, out: { ...out, readyAt: Number.POSITIVE_INFINITY } })
@@ -56,7 +56,7 @@ test('a draft that another phone has sent off isn’t called deleted when the se
 })
 
 test('on a slow line, nothing is deleted that the open tab doesn’t show', async () => {
-  page.marking.toggle()
+  page.rowSelection.toggle()
   story.sandbox.trouble.latency = 2000
   page.onTab(PublishStatus.Draft)
   // The rows of the other tab are still there.
@@ -89,8 +89,8 @@ test.each([
     story.user.works = Array.from({ length: 50 }, (_, id) => madeRole(`Role ${id}`, id + 1))
     story.user.works[0]!.out!.readyAt = Date.now() + 30 * SECOND
     await page.works.refresh()
-    await page.works.more()
-    await page.works.more()
+    await page.works.loadMore()
+    await page.works.loadMore()
     const states = () => page.works.rows.map(({ publishStatus }) => publishStatus)
     const [before, lengths] = [numbers(), new Set<number>()]
     expect([before.length, states().includes(PublishStatus.Generating)]).toEqual([50, true])

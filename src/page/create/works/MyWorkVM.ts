@@ -8,13 +8,13 @@ import { MINUTE } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { keepLoaded } from '../../../services/keepLoaded'
-import { Marking } from '../../../services/lists/Marking'
 import { PagedList } from '../../../services/lists/PagedList'
+import { RowSelection } from '../../../services/lists/RowSelection'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { askForWorks, type CharacterListItem, canBeDeleted, deleteWorks } from '../../../services/roles/works'
+import { type CharacterListItem, canBeDeleted, deleteWorks, fetchWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast } from '../../../services/Toast'
-import { keepAddresses } from '../../../services/values/signedAnew'
+import { reuseSignedUrls } from '../../../services/values/signedUrls'
 
 /** Source texts, translated when rendered. */
 export const TABS = [
@@ -34,10 +34,10 @@ export class MyWorkVM {
   status: number = PublishStatus.All
   /** Names that must not be shown. */
   hiddenNames: readonly unknown[] = []
-  readonly marking = new Marking(keyOf)
+  readonly rowSelection = new RowSelection(keyOf)
   readonly works: PagedList<CharacterListItem> = new PagedList({
     keyOf,
-    ask: async pageNum => keepAddresses(await askForWorks(pageNum, this.status), this.works.rows),
+    fetchPage: async pageNum => reuseSignedUrls(await fetchWorks(pageNum, this.status), this.works.rows),
   })
 
   constructor() {
@@ -49,7 +49,7 @@ export class MyWorkVM {
     const life = new Scope()
     life.own(this.works.start())
     // A role that is being generated becomes a published one.
-    const look = () => this.works.loading || this.works.rows.every(canBeDeleted) || this.works.renew()
+    const look = () => this.works.loading || this.works.rows.every(canBeDeleted) || this.works.revalidate()
     life.every(MINUTE, look)
     life.own(keepLoaded(look, { isLoaded: true }))
     life.own(this.#loading.hide)
@@ -72,12 +72,12 @@ export class MyWorkVM {
   onTab(status: number) {
     if (status === this.status) return
     this.status = status
-    this.marking.clear()
+    this.rowSelection.clear()
     background(this.works.replace(), 'load the works')
   }
 
   onWork(work: CharacterListItem) {
-    if (this.marking.isOn) return this.marking.mark(work)
+    if (this.rowSelection.isOn) return this.rowSelection.toggleRow(work)
     const { characterNo, id } = work
     if (work.publishStatus === PublishStatus.Generating)
       toast(t('myWork.toast.generating_estimated_to_take_30'))
@@ -102,7 +102,7 @@ export class MyWorkVM {
 
   /** The marked rows that are still in the list: while a tab loads, rows of the previous one can be marked. */
   get selected(): readonly CharacterListItem[] {
-    return this.works.rows.filter(this.marking.has)
+    return this.works.rows.filter(this.rowSelection.has)
   }
 
   async deleteSelected() {
@@ -111,8 +111,8 @@ export class MyWorkVM {
     await this.#loading.attempt(async () => {
       await deleteWorks(selected)
       // Reloading may fail.
-      this.works.change(rows => rows.filter(row => !this.marking.has(row)))
-      this.marking.toggle()
+      this.works.change(rows => rows.filter(row => !this.rowSelection.has(row)))
+      this.rowSelection.toggle()
       await this.works.reloadAll()
     })
   }

@@ -7,7 +7,7 @@ import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
-import { LateSpinner } from '../../../components/LateSpinner'
+import { DelayedSpinner } from '../../../components/DelayedSpinner'
 import { TitledPage } from '../../../components/TitledPage'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { t } from '../../../i18n/KeyedI18n'
@@ -50,7 +50,7 @@ const STATES: Record<
 export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetailPage']> {
   static override pageName = 'IngotConvertDetailPage'
 
-  readonly #vm = this.runs(new IngotConvertDetailVM(this.props))
+  readonly #vm = this.attachStore(new IngotConvertDetailVM(this.props))
 
   _render() {
     const { isResult, state, message, detail } = this.#vm
@@ -106,7 +106,7 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
         accessibilityLabel={t('common.text.loading')}
         style={styles.loading}
       >
-        {isBusy && <LateSpinner color={Palette.text} />}
+        {isBusy && <DelayedSpinner color={Palette.text} />}
       </View>
     )
   }

@@ -3,7 +3,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
-import { Latest, type Wait } from '../../../core/Latest'
+import { LatestTask, type Wait } from '../../../core/LatestTask'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { announce } from '../../../native/announce'
@@ -23,8 +23,8 @@ import {
   loadIntent,
   reasonOf,
 } from '../../../services/income/ingotConvert'
+import { Poller } from '../../../services/Poller'
 import { toast } from '../../../services/Toast'
-import { Watch } from '../../../services/Watch'
 import { returnTo } from '../ingotAccount'
 import { outcomeOf } from './outcome'
 
@@ -44,8 +44,8 @@ export class IngotConvertDetailVM {
   readonly #owner = currentOwner()
   readonly #orderNo?: string
   readonly #intent?: ConvertIntent
-  readonly #question = new Latest()
-  readonly #watch = new Watch({ every: 4 * SECOND })
+  readonly #question = new LatestTask()
+  readonly #poller = new Poller({ every: 4 * SECOND })
   #asked = 0
   #isVisible = false
   /** Opened right after the request, not from the history. */
@@ -96,7 +96,7 @@ export class IngotConvertDetailVM {
     )
     return () => {
       stopListening()
-      this.#watch.end()
+      this.#poller.end()
       this.#question.cancel()
     }
   }
@@ -109,7 +109,7 @@ export class IngotConvertDetailVM {
 
   disappeared() {
     this.#isVisible = false
-    this.#watch.stop('conversion')
+    this.#poller.stop('conversion')
   }
 
   onMainButton() {
@@ -139,7 +139,7 @@ export class IngotConvertDetailVM {
       isLoud = false
       return !this.isOpen || ++this.#asked >= MAX_REQUESTS
     }
-    background(this.#watch.follow('conversion', ask), 'ask for the conversion')
+    background(this.#poller.poll('conversion', ask), 'ask for the conversion')
   }
 
   async #ask(isLoud: boolean) {

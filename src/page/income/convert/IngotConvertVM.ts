@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { openIfStillThere } from '../../../components/openAfter'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
-import { Latest, type Wait } from '../../../core/Latest'
+import { LatestTask, type Wait } from '../../../core/LatestTask'
 import { t } from '../../../i18n/KeyedI18n'
 import { announce } from '../../../native/announce'
 import { Router } from '../../../navigation/Router'
@@ -22,14 +22,14 @@ import {
   saveIntent,
 } from '../../../services/income/ingotConvert'
 import { keepLoaded } from '../../../services/keepLoaded'
-import { errorWords, toast } from '../../../services/Toast'
+import { errorText, toast } from '../../../services/Toast'
 import { outcomeOf } from './outcome'
 
 /** Converts ingots into diamonds: amount, quote, confirmation. Only one conversion can be open at a time. */
 export class IngotConvertVM {
   readonly #owner = currentOwner()
-  readonly #step = new Latest()
-  readonly #renewal = new Latest()
+  readonly #step = new LatestTask()
+  readonly #renewal = new LatestTask()
   config: ConvertConfig = {}
   amount = ''
   /** The conversion rules are loaded. */
@@ -204,7 +204,7 @@ export class IngotConvertVM {
     const saved = await wait(outcomeOf(saveIntent(this.#owner, intent)))
     if (!saved.isDone)
       return this.#complain(
-        errorWords(new Error(t('ingotConvert.toast.unable_to_save_request_try'), { cause: saved.failure })),
+        errorText(new Error(t('ingotConvert.toast.unable_to_save_request_try'), { cause: saved.failure })),
       )
     runInAction(() => {
       this.intent = intent

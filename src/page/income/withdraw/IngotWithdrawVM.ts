@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ifCertified } from '../../../components/ifCertified'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
@@ -11,16 +11,16 @@ import {
   keepWithdrawal,
   recordOfWithdrawal,
   settleOrder,
-  type UnclearOrder,
-  unclearWithdrawal,
+  type UnconfirmedOrder,
+  unconfirmedWithdrawal,
   waitLonger,
-} from '../../../services/diamonds/unclearOrders'
+} from '../../../services/diamonds/unconfirmedOrders'
 import { ingotSummary } from '../../../services/income/ingotSummary'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
-import { lookUp } from '../../../services/requests/lookUp'
+import { checkOutcome } from '../../../services/requests/checkOutcome'
 import { toast, toastError, toastLong } from '../../../services/Toast'
 import { centsOf } from '../ingotAccount'
 import { centsIn, plainAmount, typedAmount } from './amountText'
@@ -52,14 +52,14 @@ interface WithdrawApplyResult {
 }
 
 /** Resolves with what the lost response of a withdrawal must have said; undefined if it hasn't been carried out. */
-async function lostResult(order: UnclearOrder): Promise<WithdrawApplyResult | undefined> {
+async function lostResult(order: UnconfirmedOrder): Promise<WithdrawApplyResult | undefined> {
   const record = await recordOfWithdrawal(order)
   return record && { withdrawNo: record.orderNo, actionCode: 'WITHDRAW_CREATED' }
 }
 
 /** Whether an earlier withdrawal, perhaps of another page, may still be carried out. */
 async function isOneAwaited(): Promise<boolean> {
-  const earlier = await unclearWithdrawal()
+  const earlier = await unconfirmedWithdrawal()
   if (!earlier || !isAwaited(earlier)) return false
   return !(await recordOfWithdrawal(earlier).catch(() => undefined))
 }
@@ -74,7 +74,7 @@ const amountsOf = (cents: number) => ({ ingotAmount: cents, withdrawAmount: cent
 export class IngotWithdrawVM {
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
-  readonly #earlier = new Latest()
+  readonly #earlier = new LatestTask()
   readonly #balance = new ServerRecord(() => {
     background(this.#lookForEarlier(), 'look for an earlier withdrawal')
     return ingotSummary()
@@ -180,7 +180,7 @@ export class IngotWithdrawVM {
   async #askWhatItCosts() {
     const cents = centsIn(this.amount)
     await this.#covered(async () => {
-      if (!(await this.#accounts.known())) return
+      if (!(await this.#accounts.ensureLoaded())) return
       if (!this.method) return this.#askForMethod()
       if (await this.#isInTheWay()) return
       const { data } = await ApiClient.doPostRequest<WithdrawPreview>(
@@ -193,7 +193,7 @@ export class IngotWithdrawVM {
 
   /** Tells the user of an earlier withdrawal that may still be carried out, or has been without their knowing. */
   async #isInTheWay(): Promise<boolean> {
-    const earlier = await unclearWithdrawal()
+    const earlier = await unconfirmedWithdrawal()
     if (!earlier) return false
     let hasCome: boolean
     try {
@@ -246,14 +246,14 @@ export class IngotWithdrawVM {
           throw error
         }
         await waitLonger(order)
-        result = await lookUp(error, () => lostResult(order)).catch(() => undefined)
+        result = await checkOutcome(error, () => lostResult(order)).catch(() => undefined)
         // A server error may carry a message.
         if (!result && error.isExplained) toastError(error)
       }
       if (!result) {
         this.#clear()
         this.#setUnconfirmed(true)
-        return void this.#balance.renew()
+        return void this.#balance.revalidate()
       }
       // After the page has closed the order stays stored, so that the next press can report its outcome.
       if (!this.#life.isEnded) await settleOrder(order)
@@ -303,7 +303,7 @@ export class IngotWithdrawVM {
     await this.#loading.attempt(() =>
       work().catch(error => {
         // The server may have refused because the page shows an old balance, account or limit.
-        for (const { renew } of this.#records) void renew()
+        for (const { revalidate } of this.#records) void revalidate()
         throw error
       }),
     )

@@ -49,7 +49,7 @@ export class WithdrawDetailPage extends basePage<Screens['WithdrawDetailPage']> 
   static override pageName = 'WithdrawDetailPage'
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '提现详情' }
 
-  readonly #vm = this.runs(new WithdrawDetailVM(this.props))
+  readonly #vm = this.attachStore(new WithdrawDetailVM(this.props))
 
   _render() {
     const { detail, isLoading, isRefreshing, isUnknown, refresh } = this.#vm

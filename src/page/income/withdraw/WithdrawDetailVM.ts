@@ -5,10 +5,10 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
 import type { Screens } from '../../../navigation/Screens'
+import { Poller } from '../../../services/Poller'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toast, toastError, toastLoadError } from '../../../services/Toast'
-import { Watch } from '../../../services/Watch'
 import { type Method, methodOfChannel } from './methods'
 
 interface WithdrawDetail {
@@ -36,9 +36,9 @@ export class WithdrawDetailVM {
    * first.
    */
   readonly #isFromWechat: boolean
-  readonly #watch = new Watch({
+  readonly #poller = new Poller({
     every: 3 * SECOND,
-    onUnknown: () => {
+    onNotFound: () => {
       this.isMissing = true
     },
   })
@@ -75,7 +75,7 @@ export class WithdrawDetailVM {
     })
     return () => {
       stopListening()
-      this.#watch.end()
+      this.#poller.end()
     }
   }
 
@@ -91,9 +91,9 @@ export class WithdrawDetailVM {
     toast(t('accountInfo.toast.copied'))
   }
 
-  async #follow(tell = toastLoadError) {
-    await this.#watch.follow('withdrawal', this.#ask).catch(error => {
-      if (!(this.#isFromWechat && !this.detail && error instanceof NoAnswer)) tell(error)
+  async #follow(onError = toastLoadError) {
+    await this.#poller.poll('withdrawal', this.#ask).catch(error => {
+      if (!(this.#isFromWechat && !this.detail && error instanceof NoAnswer)) onError(error)
     })
     runInAction(() => {
       this.isLoading = false

@@ -8,7 +8,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { confirmed } from '../../../services/requests/confirmed'
+import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { toast } from '../../../services/Toast'
 import { isMethod, METHODS, type Method, withdrawAccounts } from './methods'
 
@@ -54,7 +54,9 @@ export class WithdrawMethodVM {
 
   /** Waits for the accounts, so that a WeChat account that is already bound isn't bound again. */
   onWechat(): Promise<void> {
-    return openAfter(this.accounts.known, ({ wechat }) => (wechat ? this.choose('wechat') : this.bind()))
+    return openAfter(this.accounts.ensureLoaded, ({ wechat }) =>
+      wechat ? this.choose('wechat') : this.bind(),
+    )
   }
 
   choose(method: Method) {
@@ -73,7 +75,7 @@ export class WithdrawMethodVM {
   }
 
   onConfirm(): Promise<void> {
-    return openAfter(this.accounts.known, ({ wechat, hasStripe }) => {
+    return openAfter(this.accounts.ensureLoaded, ({ wechat, hasStripe }) => {
       const { selected } = this
       if (!selected) return toast(t('withdrawMethod.toast.please_select_a_withdrawal_method'))
       if (selected === 'wechat' && !wechat)
@@ -93,7 +95,7 @@ export class WithdrawMethodVM {
     const before = this.accounts.value?.wechat?.nickname
     await this.#loading.attempt(async () => {
       const params = { accountType: METHODS.wechat.type, code }
-      await confirmed(
+      await verifyOnFailure(
         ApiClient.doPostRequest('/api/withdraw/bindWithdrawAccount', params),
         async () => (await withdrawAccounts()).wechat?.nickname !== before,
       )

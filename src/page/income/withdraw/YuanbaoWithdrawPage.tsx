@@ -26,7 +26,7 @@ export class YuanbaoWithdrawPage extends basePage {
   static override pageName = 'YuanbaoWithdrawPage'
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '元宝提现' }
 
-  readonly #vm = this.keeps(() => new IngotWithdrawVM())
+  readonly #vm = this.retainStore(() => new IngotWithdrawVM())
 
   _render() {
     const { preview, canWithdraw, isUnconfirmed, onWithdrawPress } = this.#vm

@@ -3,12 +3,12 @@ import { Image, StyleSheet, View } from 'react-native'
 import corners from '../../../assets/media/icon_corners.png'
 import play from '../../../assets/media/icon_play.png'
 import logo from '../../../assets/tolvi/icon_logo.png'
+import { AudioFocus } from '../../../components/AudioFocus'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { PillButton } from '../../../components/buttons/PillButton'
-import { LateSpinner } from '../../../components/LateSpinner'
-import { OnlySound } from '../../../components/OnlySound'
+import { DelayedSpinner } from '../../../components/DelayedSpinner'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
@@ -57,7 +57,7 @@ export const FilmStage = observer(function FilmStage({
           style={styles.glow}
         />
       )}
-      <OnlySound isPlaying={url !== '' && !paused} />
+      <AudioFocus isPlaying={url !== '' && !paused} />
       {url !== '' && (
         <FilmPlayer
           key={vm.attempt}
@@ -104,7 +104,7 @@ export const FilmStage = observer(function FilmStage({
           </DebounceButton>
         </View>
       )}
-      {state === 'loading' && <LateSpinner color={Palette.text} />}
+      {state === 'loading' && <DelayedSpinner color={Palette.text} />}
       {state === 'failed' && (
         <View style={styles.centre}>
           <Text style={styles.failure}>

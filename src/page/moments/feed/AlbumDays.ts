@@ -30,9 +30,9 @@ export class AlbumDays implements ListInPages<Moment[]> {
   get pause() {
     return this.#album.pause
   }
-  get canGoOn() {
-    return this.#album.canGoOn
+  get canLoadMore() {
+    return this.#album.canLoadMore
   }
   refresh = () => this.#album.refresh()
-  more: ListInPages<Moment>['more'] = tell => this.#album.more(tell)
+  loadMore: ListInPages<Moment>['loadMore'] = onError => this.#album.loadMore(onError)
 }

@@ -2,9 +2,9 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
 import { SECOND } from '../../../core/time'
+import { Poller } from '../../../services/Poller'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastLoadError } from '../../../services/Toast'
-import { Watch } from '../../../services/Watch'
 
 interface RoleScheduleInfo {
   deepmindStatus?: string
@@ -19,7 +19,7 @@ const known = new Map<string, string>()
 /** A role's inner thought about a moment. Polls until the server has written it. */
 export class InnerThought {
   readonly #id: Id
-  readonly #watch = new Watch({ every: 3 * SECOND })
+  readonly #poller = new Poller({ every: 3 * SECOND })
   #isFailureTold = false
   /** Undefined until loaded. */
   text?: string
@@ -31,8 +31,8 @@ export class InnerThought {
   }
 
   start() {
-    if (this.text === undefined) background(this.#watch.follow('thought', this.#ask), 'ask for a thought')
-    return this.#watch.end
+    if (this.text === undefined) background(this.#poller.poll('thought', this.#ask), 'ask for a thought')
+    return this.#poller.end
   }
 
   /** Resolves with whether the thought is written. Of several failures in a row only the first is shown. */

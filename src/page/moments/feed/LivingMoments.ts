@@ -1,11 +1,11 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { isRecord } from '../../../core/isRecord'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { askForDynamicLife, isDynamicLifeOn } from '../dynamicLife'
+import { fetchDynamicLife, isDynamicLifeOn } from '../dynamicLife'
 
 const CONFIG = 'roleMomentDynamicLifeBannerConfig'
 
@@ -29,7 +29,7 @@ const shown = new Map<string, Banner>()
 /** The banner above a role's moments: whether the role posts daily. */
 export class LivingMoments {
   readonly #roleId: string
-  readonly #asking = new Latest()
+  readonly #asking = new LatestTask()
   banner?: Banner
   /** The newest request has succeeded. */
   isKnown = false
@@ -52,7 +52,7 @@ export class LivingMoments {
         async () => {
           const [config, prop, isOn] = await Promise.all([
             RemoteConfigCache.requestConfigs([CONFIG], { allowEmpty: true }).catch(() => undefined),
-            askForDynamicLife(this.#roleId),
+            fetchDynamicLife(this.#roleId),
             isDynamicLifeOn(this.#roleId),
           ])
           const own = config?.[CONFIG]

@@ -2,7 +2,7 @@ import { makeAutoObservable, reaction, runInAction } from 'mobx'
 import { invalidateCachedPreviewVideoFile } from '../../../components/segments/PreviewVideoCache'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
-import { Latest, type Wait } from '../../../core/Latest'
+import { LatestTask, type Wait } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { MINUTE, SECOND } from '../../../core/time'
@@ -13,7 +13,7 @@ import { PagedList } from '../../../services/lists/PagedList'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
-import { hasExpired, keepAddresses } from '../../../services/values/signedAnew'
+import { hasExpired, reuseSignedUrls } from '../../../services/values/signedUrls'
 import { WhileSeen } from '../WhileSeen'
 import { inAlbum, isInWork, type Moment, mediaOf, mergeAvailableMoments, onTimeline } from './Moment'
 import { today } from './momentTime'
@@ -44,7 +44,7 @@ interface MomentListsOptions {
 /** A role's moments, as a time line and as an album, and its diary. */
 export class MomentLists {
   readonly #options: MomentListsOptions
-  readonly #polling = new Latest()
+  readonly #polling = new LatestTask()
   readonly #poll = new WhileSeen(POLL_EVERY, () => this.#refresh())
   #renewedAt = 0
   /** Another phone may have changed or deleted moments. */
@@ -58,7 +58,7 @@ export class MomentLists {
   readonly diary = new PagedList<DiaryEntry>({
     size: PAGE,
     keyOf: ({ id }) => id,
-    ask: async pageNum => {
+    fetchPage: async pageNum => {
       const { data } = await ApiClient.doPostRequest<{ resultList?: DiaryEntry[] }>(
         '/api/scc/infra/summary/page',
         {
@@ -180,7 +180,7 @@ export class MomentLists {
    */
   #merge(list: PagedList<Moment>, page: Moment[], isStill: (moment: Moment) => boolean = () => true) {
     const keyOf = this.#keyOf(list)
-    list.change(held => mergeAvailableMoments(held, keepAddresses(page, held.filter(isStill)), keyOf))
+    list.change(held => mergeAvailableMoments(held, reuseSignedUrls(page, held.filter(isStill)), keyOf))
   }
 
   #keyOf = (list: PagedList<Moment>) => (list === this.album ? inAlbum : onTimeline)
@@ -199,7 +199,7 @@ export class MomentLists {
       // Album pages may be short: only one without new moments is the last.
       isFull: (_page, news) => news.length > 0,
       isShown: moment => !isAlbum || mediaOf(moment).length > 0,
-      ask: (_page, before) => this.#ask(isAlbum, before.at(-1)?.id),
+      fetchPage: (_page, before) => this.#ask(isAlbum, before.at(-1)?.id),
     })
   }
 

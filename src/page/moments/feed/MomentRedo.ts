@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { Till } from '../../../components/diamonds/Till'
-import { THINGS } from '../../../components/diamonds/things'
-import { changes } from '../../../core/changes'
+import { Checkout } from '../../../components/diamonds/Checkout'
+import { PAID_ITEMS } from '../../../components/diamonds/paidItems'
+import { changeDetector } from '../../../core/changeDetector'
 import { sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
@@ -49,9 +49,9 @@ interface Job {
 /** Regenerates a moment's pictures or film: price, order, polling and result. */
 export class MomentRedo {
   readonly #host: MomentRedoHost
-  readonly #till = new Till()
-  readonly #pricing = new Latest()
-  readonly #asking = new Latest()
+  readonly #checkout = new Checkout()
+  readonly #pricing = new LatestTask()
+  readonly #asking = new LatestTask()
   readonly #poll = new WhileSeen(POLL_EVERY, () => this.#askServer())
   readonly #jobs = new Map<string, Job>()
   /** Result of each moment's last redo, by library id; undefined until the server has answered. */
@@ -75,7 +75,7 @@ export class MomentRedo {
   }
 
   get isSubmitting() {
-    return this.#till.isBusy
+    return this.#checkout.isBusy
   }
 
   get isTargetInWork() {
@@ -98,7 +98,7 @@ export class MomentRedo {
       this.#poll.end()
       this.#pricing.cancel()
       this.#asking.cancel()
-      this.#till.end()
+      this.#checkout.end()
     }
   }
 
@@ -153,7 +153,7 @@ export class MomentRedo {
       ({ moment, price }) => {
         this.target = moment
         this.price = price
-        this.#isNew = changes(() => this.#last(String(moment.libraryId))?.finishTime)
+        this.#isNew = changeDetector(() => this.#last(String(moment.libraryId))?.finishTime)
       },
     )
 
@@ -170,7 +170,7 @@ export class MomentRedo {
     if (this.isTargetInWork) return true
     const id = String(target.libraryId)
     const before = this.#last(id)?.finishTime ?? ''
-    const isOrdered = await this.#till.spend(THINGS.momentAnew(id, before), {
+    const isOrdered = await this.#checkout.purchase(PAID_ITEMS.momentAnew(id, before), {
       price: () => this.#diamonds,
       confirmPrice: async () => {
         await this.#askPrice(target)
@@ -186,7 +186,7 @@ export class MomentRedo {
         )
         if (data !== true) throw new Error(t('roleMoment.redo.error.request_failed'))
       },
-      hasComeSince: async () => {
+      wasBoughtMeanwhile: async () => {
         const { running, results } = await this.#askWhatRuns()
         if (running?.includes(id)) {
           this.#accepted(id)
@@ -203,7 +203,7 @@ export class MomentRedo {
         return isNew
       },
       // An unconfirmed order from before the last redo is taken for that redo.
-      isThere: async isAsWished =>
+      wasDelivered: async isAsWished =>
         isAsWished
           ? (await this.#askWhatRuns()).running?.includes(id) || undefined
           : this.results?.get(id)?.success,

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { Till } from '../../../components/diamonds/Till'
-import { THINGS } from '../../../components/diamonds/things'
+import { Checkout } from '../../../components/diamonds/Checkout'
+import { PAID_ITEMS } from '../../../components/diamonds/paidItems'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RoleVideoTier } from '../../../services/schedule/RoleVideoTier'
@@ -11,7 +11,7 @@ import type { RoleMomentVM } from './RoleMomentVM'
 /** Orders pictures for a text moment, or a film for one with pictures. */
 export class MomentUpgrade {
   readonly #host: RoleMomentVM
-  readonly #till = new Till()
+  readonly #checkout = new Checkout()
   readonly tier = new RoleVideoTier()
   /** The moment whose price is shown for confirmation. */
   target?: Moment
@@ -64,10 +64,10 @@ export class MomentUpgrade {
     const price = () => this.#priceOf(now())
     const shown = price()
     const { libraryId, upgradeTargetLevel: targetType } = target
-    const isOrdered = await this.#till.spend(THINGS.raisedMoment(libraryId, targetType), {
+    const isOrdered = await this.#checkout.purchase(PAID_ITEMS.raisedMoment(libraryId, targetType), {
       price,
       confirmPrice: isFilm ? this.tier.flush : undefined,
-      hasComeSince: async () => {
+      wasBoughtMeanwhile: async () => {
         await this.#host.reread([String(libraryId)])
         return (levelInWork(now()) !== undefined || now().currentLevel !== target.currentLevel) && 'final'
       },
@@ -83,7 +83,7 @@ export class MomentUpgrade {
   }
 
   end() {
-    this.#till.end()
+    this.#checkout.end()
     this.tier.dispose()
   }
 }

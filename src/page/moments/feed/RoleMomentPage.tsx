@@ -38,7 +38,7 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
   static override pageName = 'RoleMomentPage'
   static override options = { eventTitle: '角色动态' }
 
-  readonly #vm = this.runs(new RoleMomentVM(this.props, this.handlerBack))
+  readonly #vm = this.attachStore(new RoleMomentVM(this.props, this.handlerBack))
   readonly #days = new AlbumDays(this.#vm.lists.album)
 
   _render() {

@@ -172,7 +172,7 @@ test('a picture that was paid for appears below the first ten, too, and then not
   const words: Moment = { ...post(1), currentLevel: 1, items: [] }
   posts = [...Array.from({ length: 14 }, (_, index) => post(15 - index)), words]
   const { vm, end } = await open()
-  void vm.lists.moments.more()
+  void vm.lists.moments.loadMore()
   await vi.advanceTimersByTimeAsync(1)
   vm.upgradeOrdered(words)
   posts = [...posts.slice(0, -1), post(1)]

@@ -6,7 +6,7 @@ import { invalidateCachedPreviewVideoFile } from '../../../components/segments/P
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
@@ -17,7 +17,7 @@ import { keepLoaded } from '../../../services/keepLoaded'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
-import { toast, toastError, toastUnlessKnown } from '../../../services/Toast'
+import { toast, toastError, toastUnlessLoaded } from '../../../services/Toast'
 import { deleteMoment } from '../deleteMoment'
 import { LivingMoments } from './LivingMoments'
 import { isDrama, type Moment, mediaOf, onTimeline, previewMedia } from './Moment'
@@ -56,7 +56,7 @@ export class RoleMomentVM {
   readonly #leave: () => void
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
-  readonly #meeting = new Latest()
+  readonly #meeting = new LatestTask()
   #isMet = false
   readonly alert = new ScreenAlert('RoleMomentPage')
   readonly lists: MomentLists
@@ -252,9 +252,9 @@ export class RoleMomentVM {
   }
 
   async #loadBanner() {
-    const tell = toastUnlessKnown(this.living.banner !== undefined)
+    const onError = toastUnlessLoaded(this.living.banner !== undefined)
     await this.living.load().catch(error => {
-      if (!isRefusal(error, ResponseCode.ROLE_EXPIRED)) return tell(error)
+      if (!isRefusal(error, ResponseCode.ROLE_EXPIRED)) return onError(error)
       toastError(error)
       this.#life.after(READING, this.#leave)
     })

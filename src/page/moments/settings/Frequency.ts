@@ -2,8 +2,8 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { isRecord } from '../../../core/isRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { MomentChoice } from '../../../services/schedule/MomentChoice'
-import { toastUnlessKnown } from '../../../services/Toast'
+import { OptimisticMomentSetting } from '../../../services/schedule/OptimisticMomentSetting'
+import { toastUnlessLoaded } from '../../../services/Toast'
 import { isDynamicLifeOn } from '../dynamicLife'
 
 const CONFIG = 'momentSettingUpdateFrequencyConfig'
@@ -23,7 +23,7 @@ const DEFAULTS = {
 export class Frequency {
   readonly #roleId: string
   /** Undefined until the server has answered, so that any choice counts as a change. */
-  readonly #choice: MomentChoice<boolean | undefined>
+  readonly #choice: OptimisticMomentSetting<boolean | undefined>
   /** Daily posting was bought, but isn't switched on yet. */
   #isOwed = false
   isLoaded = false
@@ -31,7 +31,7 @@ export class Frequency {
 
   constructor(roleId: string, isValid: () => boolean) {
     this.#roleId = roleId
-    this.#choice = new MomentChoice<boolean | undefined>(undefined, {
+    this.#choice = new OptimisticMomentSetting<boolean | undefined>(undefined, {
       isValid,
       save: isDynamic =>
         ApiClient.doPostRequest('/api/user/toggleStoryCard', { roleId, enable: isDynamic ? 1 : 0 }),
@@ -76,11 +76,11 @@ export class Frequency {
   async load(isOwned: Promise<boolean>): Promise<void> {
     const { isDynamic: before, isSaving: wasSaving } = this
     this.isLoaded = before !== undefined
-    const isOn = (await isDynamicLifeOn(this.#roleId).catch(toastUnlessKnown(this.isLoaded))) ?? undefined
+    const isOn = (await isDynamicLifeOn(this.#roleId).catch(toastUnlessLoaded(this.isLoaded))) ?? undefined
     const isDynamic = (await isOwned) ? isOn : false
     runInAction(() => {
       const isCurrent = !wasSaving && !this.isSaving && this.isDynamic === before
-      if (isCurrent && isDynamic !== undefined) this.#choice.load(isDynamic)
+      if (isCurrent && isDynamic !== undefined) this.#choice.setServerValue(isDynamic)
       this.isLoaded = true
     })
     await this.retry()
@@ -88,7 +88,7 @@ export class Frequency {
 
   /** Daily posting ends with its prop. Buying another one must switch it on again. */
   propEnded() {
-    if (this.isDynamic) this.#choice.load(false)
+    if (this.isDynamic) this.#choice.setServerValue(false)
   }
 
   /** Resolves once the choice is saved or rolled back. */

@@ -1,9 +1,9 @@
 import dayjs from 'dayjs'
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { Till } from '../../../components/diamonds/Till'
-import { THINGS } from '../../../components/diamonds/things'
+import { Checkout } from '../../../components/diamonds/Checkout'
+import { PAID_ITEMS } from '../../../components/diamonds/paidItems'
 import { appEvents } from '../../../core/AppEvents'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { t } from '../../../i18n/KeyedI18n'
 import { ownToySn } from '../../../services/devices/ownToySn'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
@@ -12,8 +12,8 @@ import { PropTypes } from '../../../services/props/PropTypes'
 import { buyProp, listProps } from '../../../services/props/propShop'
 import { instantOf, type PropItem } from '../../../services/props/propUtil'
 import { ScheduleType } from '../../../services/schedule/ScheduleConfig'
-import { toastUnlessKnown } from '../../../services/Toast'
-import { askForDynamicLife } from '../dynamicLife'
+import { toastUnlessLoaded } from '../../../services/Toast'
+import { fetchDynamicLife } from '../dynamicLife'
 import type { MomentSettingVM } from './MomentSettingVM'
 
 /** Returns until when a prop is valid, as text; empty if the server doesn't say. */
@@ -28,8 +28,8 @@ export function expiryOf(prop: UserProp | null | undefined): string {
 /** Props for moments: what is on sale, what the user owns, and purchases. */
 export class MomentProps {
   readonly #host: MomentSettingVM
-  readonly #till = new Till()
-  readonly #own = new Latest()
+  readonly #checkout = new Checkout()
+  readonly #own = new LatestTask()
   readonly shop = new ServerRecord(listProps)
   /** The user's prop for daily posting; undefined while unknown, null if they have none. Only then it is on sale. */
   dynamicLife?: UserProp | null
@@ -56,14 +56,14 @@ export class MomentProps {
 
   /** Keeps old values after a failure, so that a prop that was paid for isn't offered again. */
   async load(): Promise<void> {
-    const tell = toastUnlessKnown(this.dynamicLife !== undefined)
-    await Promise.all([this.shop.renew(), this.#loadOwn().catch(tell)])
+    const onError = toastUnlessLoaded(this.dynamicLife !== undefined)
+    await Promise.all([this.shop.revalidate(), this.#loadOwn().catch(onError)])
   }
 
   /** Only the newest answer counts: an earlier one may predate a purchase. */
   async #loadOwn() {
     await this.#own.run(
-      () => askForDynamicLife(this.#host.roleId),
+      () => fetchDynamicLife(this.#host.roleId),
       dynamicLife => {
         this.dynamicLife = dynamicLife ?? null
       },
@@ -80,16 +80,16 @@ export class MomentProps {
     if (!prop) return
     const { roleId, alert, bought } = this.#host
     const isDynamicLife = prop.propType === PropTypes.DYNAMIC_LIFE
-    const thing = isDynamicLife ? THINGS.livingMoments : THINGS.prop
-    const isPaid = await this.#till.spend(thing(prop, roleId), {
+    const thing = isDynamicLife ? PAID_ITEMS.livingMoments : PAID_ITEMS.prop
+    const isPaid = await this.#checkout.purchase(thing(prop, roleId), {
       price: () => prop.price ?? 0,
       // Of other props each order gives one more.
       ...(isDynamicLife && {
-        hasComeSince: async () => (await askForDynamicLife(roleId)) !== undefined && 'final',
+        wasBoughtMeanwhile: async () => (await fetchDynamicLife(roleId)) !== undefined && 'final',
       }),
       prepare: ownToySn,
       send: () => buyProp(prop, roleId),
-      poor: () => alert.promptDiamonds({ confirmText: t('momentSetting.alert.btn.buy') }),
+      onInsufficientDiamonds: () => alert.promptDiamonds({ confirmText: t('momentSetting.alert.btn.buy') }),
       prices: this.shop,
     })
     if (!isPaid) return
@@ -107,7 +107,7 @@ export class MomentProps {
   }
 
   end = () => {
-    this.#till.end()
+    this.#checkout.end()
     this.#own.cancel()
   }
 }

@@ -29,7 +29,7 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
   static override pageName = 'MomentSettingPage'
   static override options = { eventTitle: '朋友圈设置' }
 
-  readonly #vm = this.runs(new MomentSettingVM(this.props.roleId))
+  readonly #vm = this.attachStore(new MomentSettingVM(this.props.roleId))
 
   _render() {
     const vm = this.#vm

@@ -48,7 +48,7 @@ async function open() {
   const settings = new MomentSettingVM('1')
   const stop = settings.start()
   await pass(0)
-  return { settings, leave: settings.wayOut.mayLeave, stop }
+  return { settings, leave: settings.leaveGuard.mayLeave, stop }
 }
 
 test('who leaves right after choosing finds the last choice saved, once', async () => {

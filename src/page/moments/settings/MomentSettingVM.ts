@@ -1,10 +1,10 @@
 import { makeAutoObservable, reaction } from 'mobx'
+import { LeaveGuard } from '../../../components/dialogs/LeaveGuard'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { WayOut } from '../../../components/dialogs/WayOut'
 import { openAfter } from '../../../components/openAfter'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
@@ -12,7 +12,7 @@ import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { keepLoaded } from '../../../services/keepLoaded'
 import { MomentPushSettings } from '../../../services/MomentPushSettings'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { onReconnect } from '../../../services/onReconnect'
 import { PropTypes } from '../../../services/props/PropTypes'
 import type { PropItem } from '../../../services/props/propUtil'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -28,11 +28,11 @@ const ASK_EVERY = 20 * SECOND
 export class MomentSettingVM {
   readonly roleId: string
   readonly #isSameUser = UserCenter.since()
-  readonly #asking = new Latest()
+  readonly #asking = new LatestTask()
   readonly #watch = new WhileSeen(ASK_EVERY, () => this.#askForState())
   readonly alert = new ScreenAlert('MomentSettingPage')
   /** There are no drafts to keep: a choice that can't be saved is rolled back. */
-  readonly wayOut = new WayOut(this.alert, [], {
+  readonly leaveGuard = new LeaveGuard(this.alert, [], {
     isUnsaved: () => this.isSaving,
     save: () => this.#mustFlush(),
   })
@@ -80,7 +80,7 @@ export class MomentSettingVM {
     background(frequency.loadTexts(), 'load the texts')
     const isMissing = () => presentation.isUnclear || frequency.isUnclear
     scope.own(keepLoaded(this.#load, { isMissing }))
-    scope.own(onceOnlineAgain(this.#retry))
+    scope.own(onReconnect(this.#retry))
     return scope.end
   }
 
@@ -148,7 +148,7 @@ export class MomentSettingVM {
     await this.#asking.run(
       () =>
         isPilot(this.roleId).catch(error => {
-          if (error instanceof NoAnswer && error.isUnheard) throw error
+          if (error instanceof NoAnswer && error.isNetworkError) throw error
           return false
         }),
       hasState => {

@@ -5,7 +5,7 @@ import { storage } from '../../../native/files/storage'
 import { storedJson } from '../../../native/files/storedJson'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { DebouncedSaver, SCHEDULE_BUSY } from '../../../services/schedule/DebouncedSaver'
-import { MomentChoice } from '../../../services/schedule/MomentChoice'
+import { OptimisticMomentSetting } from '../../../services/schedule/OptimisticMomentSetting'
 import {
   isScheduleType,
   queryScheduleConfig,
@@ -57,7 +57,7 @@ const DEFAULT_TYPES: readonly MomentTypeOption[] = [
 export class Presentation {
   readonly #roleId: string
   readonly #owner: string
-  readonly #choice: MomentChoice<Choice>
+  readonly #choice: OptimisticMomentSetting<Choice>
   readonly #refresher: DebouncedSaver<{ warns: boolean; choice: Choice }>
   /** Undefined until the server has answered. */
   #config?: ScheduleConfig
@@ -73,7 +73,7 @@ export class Presentation {
   constructor(roleId: string, owner: string, isValid: () => boolean) {
     this.#roleId = roleId
     this.#owner = owner
-    this.#choice = new MomentChoice(
+    this.#choice = new OptimisticMomentSetting(
       { seconds: DEFAULT_VIDEO_SECONDS },
       {
         isValid,
@@ -115,7 +115,7 @@ export class Presentation {
     return this.#choice.isUnclear
   }
 
-  async load(tell = toastLoadError): Promise<void> {
+  async load(onError = toastLoadError): Promise<void> {
     this.isLoaded = false
     background(this.#recall(), 'recall the presentation')
     try {
@@ -123,7 +123,7 @@ export class Presentation {
       runInAction(() => this.#config ?? this.#apply(data))
     } catch (error) {
       if (isRefusal(error, SCHEDULE_BUSY)) toast(t('momentSetting.toast.load_failed'))
-      else tell(error)
+      else onError(error)
     }
     runInAction(() => (this.isLoaded = true))
   }
@@ -205,7 +205,7 @@ export class Presentation {
     const [type, types] = await Promise.all([storedJson(chosenType(this.#owner)), storedJson(TYPES)])
     if (this.isLoaded) return
     runInAction(() => {
-      if (isScheduleType(type)) this.#choice.load({ ...this.choice, type })
+      if (isScheduleType(type)) this.#choice.setServerValue({ ...this.choice, type })
       if (Array.isArray(types))
         this.types = DEFAULT_TYPES.map(option => ({
           ...option,
@@ -224,7 +224,7 @@ export class Presentation {
       type: isScheduleType(type) ? type : ScheduleType.TEXT,
       seconds: validVideoSeconds(videoSeconds),
     }
-    this.#choice.load(choice)
+    this.#choice.setServerValue(choice)
     this.#describe(config)
     this.#rememberChoice(choice)
   }

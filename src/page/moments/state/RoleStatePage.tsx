@@ -15,7 +15,7 @@ export class RoleStatePage extends basePage<Screens['RoleStatePage']> {
   static override pageName = 'RoleStatePage'
   static override options = { eventTitle: '角色状态' }
 
-  readonly #vm = this.runs(new RoleStateVM(this.props.roleId))
+  readonly #vm = this.attachStore(new RoleStateVM(this.props.roleId))
 
   _render() {
     const { isLoading, error, metrics, isPaused, updatedAt, load, refresh } = this.#vm

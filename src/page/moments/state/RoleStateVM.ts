@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { onReconnect } from '../../../services/onReconnect'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
@@ -36,7 +36,7 @@ interface RoleStateSnapshot {
 /** A role's status, polled while the page is in view. */
 export class RoleStateVM {
   readonly #roleId: string
-  readonly #reading = new Latest()
+  readonly #reading = new LatestTask()
   readonly #poll = new WhileSeen(READ_EVERY, () => this.load())
   isLoading = true
   snapshot?: RoleStateSnapshot
@@ -63,7 +63,7 @@ export class RoleStateVM {
   start() {
     const scope = new Scope()
     scope.own(this.#poll.end)
-    scope.own(onceOnlineAgain(() => this.error && void this.load()))
+    scope.own(onReconnect(() => this.error && void this.load()))
     scope.own(this.#reading.cancel)
     return scope.end
   }

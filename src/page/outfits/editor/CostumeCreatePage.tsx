@@ -24,7 +24,7 @@ import { EditorSheets } from './EditorSheets'
 export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
   static override pageName = 'CostumeCreatePage'
 
-  readonly #vm = this.keeps(() => new CostumeCreateVM(this.props, this.handlerBack))
+  readonly #vm = this.retainStore(() => new CostumeCreateVM(this.props, this.handlerBack))
 
   _render() {
     const vm = this.#vm

@@ -38,7 +38,7 @@ test.each([
     void page.saveFirst()
     await story.pass(waited)
     expect(page.isEditMode).toBe(false)
-    UserCenter.waitingWords.take()
+    UserCenter.drafts.take()
     const again = where === 'here' ? page : new CostumeCreateVM({ characterNo: work.characterNo }, vi.fn())
     if (again !== page) onTestFinished(again.start())
     again.onNameChange('Raincoat')
@@ -78,14 +78,14 @@ test('only a text that was changed here is written over what another phone has s
 test('nobody is asked about a blank that an older app has saved', async () => {
   const { page } = await dressing({ scene: 'At work ' })
   expect(page.areTextsFine()).toBe(true)
-  expect(page.wayOut.isGuarded).toBe(false)
+  expect(page.leaveGuard.isGuarded).toBe(false)
 })
 
 test('what a drawing is to show waits for its writer, who sees it at once', async () => {
   const { story, page } = await dressing()
   page.drawings.onDescribe('outfit')
   page.drawings.write({ drawing: 'outfit', words: 'A green coat' })
-  UserCenter.waitingWords.take()
+  UserCenter.drafts.take()
   const { characterNo, clothNo } = page
   const again = new CostumeCreateVM({ characterNo, clothNo }, vi.fn())
   onTestFinished(again.start())

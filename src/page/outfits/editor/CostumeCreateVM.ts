@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
+import { LeaveGuard, showSaveError } from '../../../components/dialogs/LeaveGuard'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { tellUnsaved, WayOut } from '../../../components/dialogs/WayOut'
-import { Till } from '../../../components/diamonds/Till'
+import { Checkout } from '../../../components/diamonds/Checkout'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
@@ -12,14 +12,14 @@ import type { Screens } from '../../../navigation/Screens'
 import { keepLoaded } from '../../../services/keepLoaded'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits, withoutUnfinished } from '../../../services/outfits/drawings'
+import { Poller } from '../../../services/Poller'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { confirmed } from '../../../services/requests/confirmed'
+import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { ClothingTag, OperatorSource } from '../../../services/roles/RoleCreateEnums'
-import { FilledForm } from '../../../services/saved/FilledForm'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
+import { SyncedForm } from '../../../services/saved/SyncedForm'
 import { toast, toastError, toastLoadError } from '../../../services/Toast'
-import { keepAddresses } from '../../../services/values/signedAnew'
-import { Watch } from '../../../services/Watch'
+import { reuseSignedUrls } from '../../../services/values/signedUrls'
 import { type Description, DrawingOrders } from './DrawingOrders'
 
 const LIMITS = { costumeNameMaxLength: 30, costumeScenesMaxLength: 100 }
@@ -36,10 +36,10 @@ type OutfitTexts = Required<Pick<CharacterCloth, 'clothingName' | 'applicableSce
 /** One outfit of a role: its name, the occasions for it, and its two drawings. */
 export class CostumeCreateVM {
   readonly alert = new ScreenAlert('CostumeCreatePage')
-  readonly texts = new FilledForm<OutfitTexts>({ clothingName: '', applicableScene: '' })
+  readonly texts = new SyncedForm<OutfitTexts>({ clothingName: '', applicableScene: '' })
   /** Stores unsaved text. Ordered drawings continue on the server after the screen has closed. */
-  readonly wayOut = new WayOut(this.alert, [
-    this.texts.writing({ name: () => `CostumeCreatePage ${this.characterNo} ${this.clothNo}` }),
+  readonly leaveGuard = new LeaveGuard(this.alert, [
+    this.texts.draftSource({ name: () => `CostumeCreatePage ${this.characterNo} ${this.clothNo}` }),
     {
       name: () => `drawing ${this.characterNo} ${this.clothNo}`,
       isReady: () => this.cloth !== undefined,
@@ -52,9 +52,9 @@ export class CostumeCreateVM {
   readonly #operatorSource: number
   readonly #close: () => void
   readonly #loading = new LoadingManager()
-  readonly till = new Till(this.#loading)
+  readonly checkout = new Checkout(this.#loading)
   /** Polls unfinished drawings, also while another screen covers this one. */
-  readonly #watch = new Watch({ every: 3 * SECOND })
+  readonly #poller = new Poller({ every: 3 * SECOND })
   readonly #scope = new Scope()
   #blurred?: () => void
   #isTyping = false
@@ -98,12 +98,12 @@ export class CostumeCreateVM {
   start() {
     this.#scope.own(this.drawings.prices.start())
     background(this.#fetchLimits(), 'ask how long the texts may be')
-    this.#scope.own(this.wayOut.start())
+    this.#scope.own(this.leaveGuard.start())
     this.#scope.own(keepLoaded(this.#renew, { isForm: true, isLoaded: true }))
     return () => {
       this.#scope.end()
-      this.#watch.end()
-      this.till.end()
+      this.#poller.end()
+      this.checkout.end()
     }
   }
 
@@ -156,14 +156,14 @@ export class CostumeCreateVM {
         throw error
       }
     }
-    background(this.#watch.follow('drawings', ask), 'load the outfit')
+    background(this.#poller.poll('drawings', ask), 'load the outfit')
   }
 
   /** Resolves with true once nothing is being drawn. */
   ask = async (signal?: AbortSignal): Promise<boolean> => {
     const cloth = await this.#find(signal)
     const known = this.cloth && withoutUnfinished(this.cloth)
-    if (cloth) runInAction(() => this.#take(keepAddresses(cloth, known)))
+    if (cloth) runInAction(() => this.#take(reuseSignedUrls(cloth, known)))
     return !cloth || isDrawn(cloth)
   }
 
@@ -239,7 +239,7 @@ export class CostumeCreateVM {
   async #save() {
     // Loads first: the outfit may have changed on another phone, or exist after a save without a response.
     if (this.clothNo || this.texts.sent.length) await this.ask()
-    this.texts.warnOfLoss()
+    this.texts.throwOnConflict()
     const { characterNo, clothNo, texts } = this
     const { answers } = texts
     await texts.save(async () => {
@@ -273,7 +273,7 @@ export class CostumeCreateVM {
       toast(t('identitySelect.toast.save_success'))
       this.#close()
     } catch (error) {
-      tellUnsaved(this.alert, error, this.onSubmit)
+      showSaveError(this.alert, error, this.onSubmit)
     }
   }
 
@@ -302,7 +302,7 @@ export class CostumeCreateVM {
     const { characterNo, clothNo } = this
     try {
       await this.covering(() =>
-        confirmed(
+        verifyOnFailure(
           ApiClient.doPostRequest('/api/character/deleteClothing', { characterNo, clothNo }),
           async () => !(await this.#find()),
         ),
@@ -315,5 +315,5 @@ export class CostumeCreateVM {
   }
 
   /** Shows a blocking spinner until the work is done. */
-  covering = this.#loading.covering
+  covering = this.#loading.showWhile
 }

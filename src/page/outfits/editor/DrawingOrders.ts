@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
-import { THINGS } from '../../../components/diamonds/things'
+import { PAID_ITEMS } from '../../../components/diamonds/paidItems'
 import { openIfStillThere } from '../../../components/openAfter'
 import { background } from '../../../core/background'
-import { changes } from '../../../core/changes'
+import { changeDetector } from '../../../core/changeDetector'
 import { t } from '../../../i18n/KeyedI18n'
 import { cropPicture } from '../../../modals/cropPicture'
 import { fileAddress } from '../../../native/files/fileAddress'
@@ -26,7 +26,7 @@ import {
 import { type PictureSource, pickPicture, uploadPicture } from '../../../services/pickers/pickPicture'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { toast, toastError } from '../../../services/Toast'
-import { withoutSignature } from '../../../services/values/signedAnew'
+import { withoutSignature } from '../../../services/values/signedUrls'
 import type { CostumeCreateVM } from './CostumeCreateVM'
 
 export interface SheetOption {
@@ -118,7 +118,7 @@ export class DrawingOrders {
   showSheet(sheet: EditorSheet) {
     Keyboard.dismiss()
     this.sheet = sheet
-    if (sheet.kind !== 'list') this.#isNew = changes(() => this.#state(sheet.drawing))
+    if (sheet.kind !== 'list') this.#isNew = changeDetector(() => this.#state(sheet.drawing))
   }
 
   closeSheet() {
@@ -151,7 +151,7 @@ export class DrawingOrders {
     if (!(drawing === 'dialogue' && this.url(drawing)) && !(await editor.saveFirst())) return
     if (editor.isOver) return
     // Loads missing prices, which the sheet shows.
-    void this.prices.known()
+    void this.prices.ensureLoaded()
     this.showSheet({ kind: 'choice', drawing })
   }
 
@@ -201,7 +201,7 @@ export class DrawingOrders {
     else this.closeSheet()
   }
 
-  #hasComeSince = async () => {
+  #wasBoughtMeanwhile = async () => {
     await this.#editor.ask()
     return this.#isNew()
   }
@@ -214,12 +214,12 @@ export class DrawingOrders {
   ): Promise<boolean> {
     const editor = this.#editor
     const order = this.order(drawing)
-    const isOrdered = await editor.till.spend(THINGS.drawing(drawing, order.clothNo, wish), {
+    const isOrdered = await editor.checkout.purchase(PAID_ITEMS.drawing(drawing, order.clothNo, wish), {
       price: () => this.price(drawing),
       prices: this.prices,
-      hasComeSince: this.#hasComeSince,
+      wasBoughtMeanwhile: this.#wasBoughtMeanwhile,
       send: () => orderDrawing(order, drawing, source),
-      poor: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
+      onInsufficientDiamonds: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
     })
     // Also after a lost response: the order may have been accepted. The toast about it mustn't be replaced by another.
     editor.follow(isOrdered)
@@ -291,7 +291,7 @@ export class DrawingOrders {
   #previewed() {
     const { key: generateKey, ...order } = this.order('dialogue')
     const { prices, forgetUpload: onOptimized } = this
-    return { ...order, generateKey, prices, hasComeSince: this.#hasComeSince, onOptimized }
+    return { ...order, generateKey, prices, wasBoughtMeanwhile: this.#wasBoughtMeanwhile, onOptimized }
   }
 
   takeUpload(uploaded: Reference) {

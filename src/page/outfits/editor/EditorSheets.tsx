@@ -1,6 +1,6 @@
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { type ActionSheetItem, ActionSheetList } from '../../../components/sheets/ActionSheetList'
-import { unreachable } from '../../../core/unreachable'
+import { assertNever } from '../../../core/assertNever'
 import { t } from '../../../i18n/KeyedI18n'
 import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
@@ -78,7 +78,7 @@ const OpenSheet = observer(function OpenSheet({ sheet, drawings }: OpenSheetProp
       )
     }
     default:
-      return unreachable(sheet)
+      return assertNever(sheet)
   }
 })
 

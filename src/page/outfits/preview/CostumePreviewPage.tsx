@@ -28,7 +28,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
     popGesture: false,
   }
 
-  readonly #vm = this.runs(new CostumePreviewVM(this.props, this.handlerBack))
+  readonly #vm = this.attachStore(new CostumePreviewVM(this.props, this.handlerBack))
 
   override leave() {
     this.#vm.requestBack()

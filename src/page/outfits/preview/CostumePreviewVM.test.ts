@@ -24,7 +24,7 @@ async function tryingOn(figure = Uint8Array.of(1)) {
       croppedImageSize: { originalW: 600, originalH: 900 },
       generateKey: 'generate_dialogue_art',
       diamondValue: 10,
-      hasComeSince: async () => false,
+      wasBoughtMeanwhile: async () => false,
       ...calls,
     },
     calls.close,

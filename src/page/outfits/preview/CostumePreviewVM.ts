@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { type Order, Till } from '../../../components/diamonds/Till'
-import { THINGS, type Thing } from '../../../components/diamonds/things'
+import { Checkout, type Order } from '../../../components/diamonds/Checkout'
+import { PAID_ITEMS, type PaidItem } from '../../../components/diamonds/paidItems'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
@@ -28,7 +28,7 @@ export class CostumePreviewVM {
   isOver = false
   /** The submitted picture, so that a retry doesn't submit it again. */
   #handedIn?: { key: string; imageUrl: string }
-  readonly #till = new Till()
+  readonly #checkout = new Checkout()
   readonly #ordered = new Set<string>()
 
   constructor(request: Screens['CostumePreviewPage'], close: () => void) {
@@ -63,7 +63,7 @@ export class CostumePreviewVM {
     return () => {
       this.isOver = true
       this.enhancement.end()
-      this.#till.end()
+      this.#checkout.end()
       background(this.tryOn.end(), 'cancel the preview')
     }
   }
@@ -110,11 +110,11 @@ export class CostumePreviewVM {
   }
 
   /** Resolves with true once the drawing is ordered. A retry after a later failure doesn't order it again. */
-  async draw(thing: Thing, how: Omit<Order, 'price' | 'hasComeSince'>): Promise<boolean> {
-    const { prices, hasComeSince } = this.request
-    const order = { price: () => this.price, prices, hasComeSince, ...how }
-    const key = JSON.stringify(thing)
-    if (!this.#ordered.has(key) && !(await this.#till.spend(thing, order))) return false
+  async draw(paidItem: PaidItem, how: Omit<Order, 'price' | 'wasBoughtMeanwhile'>): Promise<boolean> {
+    const { prices, wasBoughtMeanwhile } = this.request
+    const order = { price: () => this.price, prices, wasBoughtMeanwhile, ...how }
+    const key = JSON.stringify(paidItem)
+    if (!this.#ordered.has(key) && !(await this.#checkout.purchase(paidItem, order))) return false
     this.#ordered.add(key)
     return true
   }
@@ -125,7 +125,7 @@ export class CostumePreviewVM {
     const { result, sourceKey } = this.tryOn
     const { originImageObjectKey, paddedImageObjectKey, transparentImageObjectKey } = result
     const picPath = localImagePath ? sourceKey : originImageObjectKey || sourceKey
-    const isDrawn = await this.draw(THINGS.pictureTriedOn(clothNo, picture), {
+    const isDrawn = await this.draw(PAID_ITEMS.pictureTriedOn(clothNo, picture), {
       prepare: () => this.handIn(picPath),
       send: () =>
         orderDrawing(this.order, 'dialogue', {

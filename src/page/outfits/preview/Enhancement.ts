@@ -1,5 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { THINGS } from '../../../components/diamonds/things'
+import { PAID_ITEMS } from '../../../components/diamonds/paidItems'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { t } from '../../../i18n/KeyedI18n'
 import { fileAddress } from '../../../native/files/fileAddress'
@@ -51,7 +51,7 @@ export class Enhancement {
     if (!tryOn.sourceKey) return toast(t('costumePreview.toast.original_image_not_found_please'))
     await this.#preparing(async () => {
       const asked = RemoteConfigCache.requestConfigs([PROMPT], { allowEmpty: true })
-      const configs = await this.#loading.covering(() => asked).catch(() => undefined)
+      const configs = await this.#loading.showWhile(() => asked).catch(() => undefined)
       if (this.#preview.isOver) return
       runInAction(() => {
         this.prompt = typeof configs?.[PROMPT] === 'string' ? configs[PROMPT] : ''
@@ -70,7 +70,7 @@ export class Enhancement {
     if (!picture) return
     await this.#preparing(async () => {
       const reference = { scene: 'reference_image', characterNo }
-      const key = await this.#loading.covering(async () => {
+      const key = await this.#loading.showWhile(async () => {
         const uploaded = await uploadPicture(picture.path)
         await handInPicture(uploaded, reference, 'roleCreate.toast.image_upload_failed')
         return uploaded
@@ -101,7 +101,7 @@ export class Enhancement {
     const { request, order, alert, draw, handIn, finish, submitting } = this.#preview
     const wish = `${words.trim()} ${this.#referenceKey}`
     await submitting(async () => {
-      const isDrawn = await draw(THINGS.betterPicture(request.clothNo ?? '', request.imageUrl, wish), {
+      const isDrawn = await draw(PAID_ITEMS.betterPicture(request.clothNo ?? '', request.imageUrl, wish), {
         prepare: async () => request.localImagePath && handIn(),
         send: () =>
           orderDrawing(order, 'dialogue', {
@@ -111,7 +111,7 @@ export class Enhancement {
             garmentPrompt: words.trim(),
             ...locationOf(request.croppedImageSize),
           }),
-        poor: alert.promptDiamonds,
+        onInsufficientDiamonds: alert.promptDiamonds,
       })
       if (!isDrawn) return
       request.onOptimized?.()

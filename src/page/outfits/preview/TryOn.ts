@@ -4,11 +4,11 @@ import { createLog } from '../../../core/log'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import type { PictureSize, TryOnRequest } from '../../../services/outfits/TryOnRequest'
+import { Poller } from '../../../services/Poller'
 import { uploadPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
-import { errorWords } from '../../../services/Toast'
-import { Watch } from '../../../services/Watch'
+import { errorText } from '../../../services/Toast'
 
 const log = createLog('TryOn')
 
@@ -48,7 +48,7 @@ async function query(body: Record<string, unknown>, signal?: AbortSignal): Promi
  */
 export class TryOn {
   readonly #request: TryOnRequest
-  readonly #news = new Watch({ every: 3 * SECOND })
+  readonly #news = new Poller({ every: 3 * SECOND })
   status: 'loading' | 'success' | 'failed' = 'loading'
   result: TryOnResult = {}
   /** Why it failed, as a message for the user. */
@@ -111,7 +111,7 @@ export class TryOn {
   }
 
   #follow() {
-    background(this.#news.follow('task', this.#ask), 'ask for the preview')
+    background(this.#news.poll('task', this.#ask), 'ask for the preview')
   }
 
   /** Resolves with true once the task has ended. */
@@ -156,7 +156,7 @@ export class TryOn {
   #fail(error: unknown) {
     if (this.#isOver) return
     log.warn('no preview', { error })
-    runInAction(() => (this.reason = errorWords(error)))
+    runInAction(() => (this.reason = errorText(error)))
     this.fail()
   }
 
@@ -176,7 +176,7 @@ export class TryOn {
   /** Loads the results that exist so far. After a failure the last known ones are used. */
   async settle() {
     await this.#starting
-    if (this.#taskId !== undefined) await this.#news.follow('task', this.#ask).catch(() => {})
+    if (this.#taskId !== undefined) await this.#news.poll('task', this.#ask).catch(() => {})
   }
 
   /** Cancels the running task, so that the server doesn't work for nothing. */

@@ -1,6 +1,6 @@
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
@@ -13,7 +13,7 @@ import type { RoleDetailHost } from './RoleDetailNewVM'
 /** Binds and activates an unlocked role, then opens the home screen with it. */
 export class ChatStart {
   readonly #page: RoleDetailHost
-  readonly #starting = new Latest()
+  readonly #starting = new LatestTask()
 
   constructor(page: RoleDetailHost) {
     this.#page = page

@@ -26,7 +26,7 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
   static override pageName = 'RoleDetailNewPage'
   static override options = { eventTitle: '角色详情' }
 
-  readonly #vm = this.runs(new RoleDetailNewVM(this.props, this.handlerBack))
+  readonly #vm = this.attachStore(new RoleDetailNewVM(this.props, this.handlerBack))
   readonly #scrolled = new Animated.Value(0)
 
   _render() {

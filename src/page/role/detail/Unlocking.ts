@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { Till } from '../../../components/diamonds/Till'
-import { THINGS } from '../../../components/diamonds/things'
+import { Checkout } from '../../../components/diamonds/Checkout'
+import { PAID_ITEMS } from '../../../components/diamonds/paidItems'
 import { openIfStillThere } from '../../../components/openAfter'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
@@ -46,7 +46,7 @@ interface RoleUnlockOptions {
 /** Unlocks a role with diamonds or with a card. */
 export class Unlocking {
   readonly #page: RoleDetailHost
-  readonly #till = new Till()
+  readonly #checkout = new Checkout()
   #asking?: Promise<RoleUnlockOptions | undefined>
   /** Undefined while unknown. A failed refresh keeps it as long as the sheet is open. */
   offer?: RoleUnlockOptions
@@ -58,7 +58,7 @@ export class Unlocking {
   }
 
   get isUnlocking() {
-    return this.#till.isBusy
+    return this.#checkout.isBusy
   }
 
   get options(): RoleUnlockOption[] {
@@ -77,7 +77,7 @@ export class Unlocking {
     if (this.isUnlocking) return
     let offer = this.#asking ? undefined : this.offer
     if (!offer) {
-      offer = await this.#page.loading.covering(this.reqUnlockMethods)
+      offer = await this.#page.loading.showWhile(this.reqUnlockMethods)
       if (!offer) return toastError('获取解锁方式失败，请稍后重试')
     }
     if (!offer.showPopup) return this.#unlock('DIAMOND')
@@ -100,7 +100,7 @@ export class Unlocking {
   }
 
   end() {
-    this.#till.end()
+    this.#checkout.end()
   }
 
   async #ask(): Promise<RoleUnlockOptions | undefined> {
@@ -123,9 +123,9 @@ export class Unlocking {
     const { roleId, characterNo, baseUnlockPrice: rolePrice, alert, reqDetail } = this.#page
     const isOwned = async () => offerOf(await requireCharacterDetail(characterNo)) === 'chat' && 'final'
     const pay = async () => {
-      const isUnlocked = await this.#till.spend(THINGS.role(roleId), {
+      const isUnlocked = await this.#checkout.purchase(PAID_ITEMS.role(roleId), {
         price: () => (unlockMethod === 'DIAMOND' ? rolePrice : 0),
-        hasComeSince: isOwned,
+        wasBoughtMeanwhile: isOwned,
         prepare: () => ownToySn(t('roleDetailNew.toast.please_bind_first')),
         send: () =>
           ApiClient.doPostRequest('/api/badge/role/unlock', {
@@ -135,8 +135,8 @@ export class Unlocking {
             unlockMethod,
             props,
           }),
-        isThere: isOwned,
-        poor: () =>
+        wasDelivered: isOwned,
+        onInsufficientDiamonds: () =>
           alert.promptDiamonds({
             title: t('roleDetailNew.title.not_enough_diamonds'),
             message: t('roleDetailNew.text.the_current_diamond_balance_is'),

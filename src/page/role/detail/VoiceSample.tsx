@@ -1,9 +1,9 @@
 import { Image, View } from 'react-native'
 import pauseIcon from '../../../assets/role/pause.png'
 import playIcon from '../../../assets/role/play.png'
+import { AudioFocus } from '../../../components/AudioFocus'
 import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
-import { OnlySound } from '../../../components/OnlySound'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { observer } from '../../../look/observer'
@@ -48,7 +48,7 @@ export const VoiceSample = observer(function VoiceSample({ vm }: { vm: RoleDetai
           </GradientButton>
         </View>
       )}
-      <OnlySound isPlaying={isPlaying} />
+      <AudioFocus isPlaying={isPlaying} />
       {/* Unmounted at the end of the sample, so that the next press starts from the beginning. */}
       {!!ttsUrl && vm.sample !== 'off' && (
         <SoundPlayer source={ttsUrl} paused={!isPlaying} onEnd={vm.onPlayEnd} onError={vm.onPlayFailed} />

@@ -13,7 +13,7 @@ export class RoleHistoryPage extends basePage {
   static override pageName = 'RoleHistoryPage'
   static override options = { eventTitle: '历史角色' }
 
-  readonly #vm = this.runs(new RoleHistoryVM())
+  readonly #vm = this.attachStore(new RoleHistoryVM())
 
   _render() {
     const { list, onRoleCardPress } = this.#vm

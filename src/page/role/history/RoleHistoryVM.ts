@@ -4,7 +4,7 @@ import { Router } from '../../../navigation/Router'
 import { ownToySn } from '../../../services/devices/ownToySn'
 import { PagedList } from '../../../services/lists/PagedList'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { hearOfRoles } from '../../../services/roles/hearOfRoles'
+import { syncRoleLists } from '../../../services/roles/syncRoleLists'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
 interface HistoryRole extends CardRole {
@@ -17,7 +17,7 @@ const ALL = 20
 
 export class RoleHistoryVM {
   readonly list = new PagedList<HistoryRole>({
-    ask: async () => {
+    fetchPage: async () => {
       const { data } = await ApiClient.doPostRequest<{ roleList?: HistoryRole[] }>('/api/user/historyRole', {
         toySn: await ownToySn(),
         pageNum: 1,
@@ -32,7 +32,7 @@ export class RoleHistoryVM {
   })
 
   start = () => {
-    const stopListening = hearOfRoles(() => [this.list])
+    const stopListening = syncRoleLists(() => [this.list])
     void this.list.load()
     return () => {
       stopListening()

@@ -4,7 +4,7 @@ import { Refusal } from '../../../services/requests/ApiResponse'
 import { CardRefused, IdentityCardForm } from './IdentityCardForm'
 
 const refuse = (form: IdentityCardForm, riskFields?: string[]) =>
-  form.tell(new CardRefused(new Refusal({ code: 2106, data: { riskFields } }), form.card))
+  form.onError(new CardRefused(new Refusal({ code: 2106, data: { riskFields } }), form.card))
 
 test.each([
   ['the name', ['nickName'], { idName: '', whoAmI: 'a sailor' }],
@@ -34,7 +34,7 @@ test('a name that is too long is emptied, too, when its beginning breaks the rul
   })
   const form = new IdentityCardForm({ roleId: 7 }, '')
   form.onIdNameChange('Alexander')
-  await form.draft.save().catch(form.tell)
+  await form.draft.save().catch(form.onError)
   form.onNoticeConfirm()
   expect(form.idName).toBe('')
 })

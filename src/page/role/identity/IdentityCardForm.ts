@@ -5,8 +5,8 @@ import { KeyedI18n, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
-import { FilledForm } from '../../../services/saved/FilledForm'
-import { KeptDraft } from '../../../services/saved/KeptDraft'
+import { AutosavedForm } from '../../../services/saved/AutosavedForm'
+import { SyncedForm } from '../../../services/saved/SyncedForm'
 import { toastError } from '../../../services/Toast'
 import { cutTo, TextLimit } from './TextLimit'
 
@@ -70,7 +70,7 @@ export class CardRefused extends Refusal {
 /** Form of an identity card, with its draft. Refused words are explained in a notice. */
 export class IdentityCardForm {
   readonly #of: OfRole
-  readonly draft: KeptDraft<IdentityCard>
+  readonly draft: AutosavedForm<IdentityCard>
   /** A text that the app has proposed for an empty card. */
   #proposal?: string
   readonly limit = new TextLimit(500)
@@ -83,16 +83,16 @@ export class IdentityCardForm {
   constructor(of: OfRole, subtitle: string, remember?: (card: IdentityCard) => void) {
     this.#of = of
     this.setSubtitle = subtitle
-    const form = new FilledForm(normalizeCard({}), {
+    const form = new SyncedForm(normalizeCard({}), {
       // A text written on another phone replaces a proposed one.
       cognition: (theirs, ours) => (ours === this.#proposal ? theirs : ours),
     })
-    this.draft = new KeptDraft(form, {
+    this.draft = new AutosavedForm(form, {
       load: () => queryIdentityCard(of.roleId),
       save: card => this.#save(card),
       cut: card => this.#cut(card),
       // A gender can be changed, but not taken back: the user has a card.
-      isImpossible: card => form.held.gender !== undefined && !Object.values(card).some(Boolean),
+      isImpossible: card => form.serverAnswers.gender !== undefined && !Object.values(card).some(Boolean),
       onServerAnswers: card => {
         this.limit.allow(card.cognition ?? '')
         remember?.(card)
@@ -177,7 +177,7 @@ export class IdentityCardForm {
   }
 
   /** Opens the notice for refused words, and shows a toast for any other failure. */
-  tell(error: unknown) {
+  onError(error: unknown) {
     if (!(error instanceof CardRefused)) return toastError(error)
     if (this.notice) return
     Keyboard.dismiss()

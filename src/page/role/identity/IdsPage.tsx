@@ -30,7 +30,7 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
   static override pageName = 'IdsPage'
   static override options = { eventTitle: '身份卡' }
 
-  readonly #vm = this.runs(new IdsVM(this.props, this.handlerBack))
+  readonly #vm = this.attachStore(new IdsVM(this.props, this.handlerBack))
 
   _render() {
     const vm = this.#vm

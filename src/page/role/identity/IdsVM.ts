@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { LeaveGuard, showSaveError } from '../../../components/dialogs/LeaveGuard'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { tellUnsaved, WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
@@ -10,7 +10,7 @@ import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { keepLoaded } from '../../../services/keepLoaded'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { patiently } from '../../../services/onceOnlineAgain'
+import { retryOnReconnect } from '../../../services/onReconnect'
 import { activateOnPhone } from '../../../services/roles/activateRole'
 import {
   type CharacterDetail,
@@ -30,7 +30,7 @@ export class IdsVM {
   readonly reply: ReplySettings
   readonly poster = new RolePoster()
   readonly alert = new ScreenAlert('IdsPage')
-  readonly wayOut: WayOut
+  readonly leaveGuard: LeaveGuard
   readonly #opened: Screens['IdsPage']
   readonly #role = new ServerRecord(() =>
     requireCharacterDetail(this.#opened.characterNo, { app: 750, outfits: 750 }),
@@ -49,21 +49,21 @@ export class IdsVM {
       this,
       '请用第一人称叙述对用色的期望，以及自己的身份设定和性格特征，用「我」指代自己，用「你」指代角色',
     )
-    const card = this.form.draft.form.writing({
+    const card = this.form.draft.form.draftSource({
       name: () => `identity card ${this.roleId}`,
       isReady: () => this.#isRoleSure,
     })
     // The proposed text alone is no draft that would have to be stored.
     const read = () => (this.form.isEdited ? card.read() : undefined)
     // Leaving asks for confirmation whenever the card has any text, even if it is saved.
-    this.wayOut = new WayOut(this.alert, [{ ...card, read }], { isUnsaved: () => this.isWritten })
+    this.leaveGuard = new LeaveGuard(this.alert, [{ ...card, read }], { isUnsaved: () => this.isWritten })
     this.reply = new ReplySettings(this)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
   start(): () => void {
     this.#life.own(this.poster.close)
-    this.#life.own(this.wayOut.start())
+    this.#life.own(this.leaveGuard.start())
     background(this.#loadConfigs(), 'load the texts of the identity card')
     this.#life.own(this.#role.end)
     const isKnown = () => this.#role.value !== undefined && this.form.draft.isLoaded
@@ -134,7 +134,7 @@ export class IdsVM {
     })
     this.reply.setConfigs(roleSetting)
     const isCurrent = this.reply.since()
-    const { data } = await patiently(() => queryReplySettings(this.roleId))
+    const { data } = await retryOnReconnect(() => queryReplySettings(this.roleId))
     if (data && isCurrent()) this.reply.load(data)
   }
 
@@ -164,12 +164,12 @@ export class IdsVM {
   }
 
   async #saveCard(): Promise<boolean> {
-    if (!this.#isRoleSure && !(await this.#role.known())) return false
+    if (!this.#isRoleSure && !(await this.#role.ensureLoaded())) return false
     try {
       await this.form.draft.save({ isWanted: true })
       return true
     } catch (error) {
-      tellUnsaved(this.alert, error, this.onSave, this.form.tell)
+      showSaveError(this.alert, error, this.onSave, this.form.onError)
       return false
     }
   }
@@ -186,7 +186,7 @@ export class IdsVM {
     toast(this.isUnlock ? t('ids.toast.activation_successful') : t('identitySelect.toast.save_success'))
     // The page may have been closed while the request was in flight.
     if (this.#life.isEnded) return
-    this.wayOut.open()
+    this.leaveGuard.open()
     if (this.isUnlock) Router.runPopToRootAction()
     else this.#leave()
   }

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { fetchActiveInviteCode } from '../../../services/campaigns/InviteCode'
 import type { CharacterDetail } from '../../../services/roles/CharacterDetail'
 import {
@@ -12,7 +12,7 @@ import {
 
 /** Poster for sharing a role. Abroad its QR code carries the user's invite code. */
 export class RolePoster {
-  readonly #opening = new Latest()
+  readonly #opening = new LatestTask()
   poster: RoleSharePoster | null = null
   channels: ShareChannel[] = ['save']
 

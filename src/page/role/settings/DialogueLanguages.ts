@@ -13,7 +13,7 @@ import {
   isSupportedVoiceLanguage,
   type SupportedLanguages,
 } from '../../../services/dialogue/DialogueLanguage'
-import { SavedChoice } from '../../../services/saved/SavedChoice'
+import { OptimisticSetting } from '../../../services/saved/OptimisticSetting'
 import { toast, toastError } from '../../../services/Toast'
 import { postReplySettings, queryReplySettings, type ReplySettingsRecord } from './ReplySettings'
 
@@ -28,8 +28,8 @@ type Kind = 'text' | 'voice'
 
 /** Languages in which a role writes and speaks. Offered abroad only; the spoken one depends on the role's voice. */
 export class DialogueLanguages {
-  readonly text: SavedChoice<string>
-  readonly voice: SavedChoice<string>
+  readonly text: OptimisticSetting<string>
+  readonly voice: OptimisticSetting<string>
   isOffered = false
   supported: SupportedLanguages
   isVoiceReplaced = false
@@ -38,7 +38,7 @@ export class DialogueLanguages {
 
   constructor(of: OfRole, remember: (settings: LanguageSettings) => void) {
     const choice = (field: 'dialogueTextLanguage' | 'dialogueVoiceLanguage') =>
-      new SavedChoice('', {
+      new OptimisticSetting('', {
         save: language => postReplySettings(of.roleId, { [field]: language }),
         isSaved: async language =>
           (await queryReplySettings<ReplySettingsRecord & LanguageSettings>(of.roleId)).data?.[field] ===
@@ -88,8 +88,8 @@ export class DialogueLanguages {
     const isTextCurrent = this.text.since()
     const isVoiceCurrent = this.voice.since()
     return (settings: LanguageSettings) => {
-      if (isTextCurrent()) this.text.load(settings.dialogueTextLanguage ?? '')
-      if (isVoiceCurrent()) this.voice.load(settings.dialogueVoiceLanguage ?? '')
+      if (isTextCurrent()) this.text.setServerValue(settings.dialogueTextLanguage ?? '')
+      if (isVoiceCurrent()) this.voice.setServerValue(settings.dialogueVoiceLanguage ?? '')
       this.#loadVoice(settings)
     }
   }

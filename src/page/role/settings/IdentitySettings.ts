@@ -10,7 +10,7 @@ export class IdentitySettings {
   readonly #isLeaving: () => boolean
   #refused?: string
 
-  /** @param isLeaving whether the page is closing: then `WayOut` reports failures */
+  /** @param isLeaving whether the page is closing: then `LeaveGuard` reports failures */
   constructor(of: OfRole, remember: (card: IdentityCard) => void, isLeaving: () => boolean) {
     this.#isLeaving = isLeaving
     this.form = new IdentityCardForm(of, '角色对我的身份认知', remember)
@@ -30,7 +30,7 @@ export class IdentitySettings {
   async #save() {
     if (this.form.notice) return
     await this.draft.save({ isQuiet: true }).catch(error => {
-      if (!this.#isLeaving()) this.form.tell(error)
+      if (!this.#isLeaving()) this.form.onError(error)
     })
   }
 

@@ -3,9 +3,9 @@ import type { Id } from '../../../core/ids'
 import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type CharacterDetail, fetchRoleSettings, roleIdOf } from '../../../services/roles/CharacterDetail'
-import { toastUnlessKnown } from '../../../services/Toast'
+import { toastUnlessLoaded } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
-import { keepAddresses } from '../../../services/values/signedAnew'
+import { reuseSignedUrls } from '../../../services/values/signedUrls'
 import { type LikingDegree, RoleSettingCache } from './RoleSettingCache'
 
 /** The role as the home screen knows it. */
@@ -57,7 +57,7 @@ export class OpenedRole {
   }
 
   /** Can be repeated after a failure. */
-  async load(teller = toastUnlessKnown): Promise<void> {
+  async load(teller = toastUnlessLoaded): Promise<void> {
     this.isLoading = true
     try {
       if (this.#characterNo) this.#show(await this.#ask())
@@ -75,7 +75,7 @@ export class OpenedRole {
       expressionShowSize: ImageUrlUtil.getCompressParams(220) || undefined,
       shareImageSize: ImageUrlUtil.getCompressParams(132) || undefined,
     })
-    return keepAddresses({ ...detail, imageList: detail.imageList ?? [] }, this.detail)
+    return reuseSignedUrls({ ...detail, imageList: detail.imageList ?? [] }, this.detail)
   }
 
   #show(detail: CharacterDetail) {

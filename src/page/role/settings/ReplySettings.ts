@@ -7,7 +7,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { ownToySn } from '../../../services/devices/ownToySn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { BracketTtsTypes, type ReplyConfigs, ReplyTypes } from '../../../services/roles/replyConfigs'
-import { SavedChoice } from '../../../services/saved/SavedChoice'
+import { OptimisticSetting } from '../../../services/saved/OptimisticSetting'
 import { toast, toastError } from '../../../services/Toast'
 
 /** Reply settings of one user and role. Callers may request further fields. */
@@ -66,7 +66,7 @@ export class ReplySettings {
 
   #choice(name: keyof Wishes, usual: number) {
     const field = name === 'replyType' ? 'replySetting' : 'bracketTts'
-    return new SavedChoice(usual, {
+    return new OptimisticSetting(usual, {
       save: value => this.#saving.synchronized(() => this.#save({ [name]: value })),
       isSaved: async value => (await queryReplySettings(this.#of.roleId)).data?.[field] === value,
       saved: value => this.#options.saved?.({ ...this.#held, [name]: value }),
@@ -76,7 +76,7 @@ export class ReplySettings {
   /** The server's settings, as last known. */
   get #held(): Wishes {
     const { replyType, bracketTts } = this.#choices
-    return { replyType: replyType.held, bracketTts: bracketTts.held }
+    return { replyType: replyType.serverValue, bracketTts: bracketTts.serverValue }
   }
 
   get isOffered() {
@@ -113,8 +113,8 @@ export class ReplySettings {
     const { wishes, at = 0 } = this.#replaced ?? {}
     if (Date.now() < at + LAG && isSame({ replyType: replySetting, bracketTts }, wishes)) return
     const isKnown = bracketTts === BracketTtsTypes.SILENT || bracketTts === BracketTtsTypes.SPEAK
-    replyType.load(replySetting ?? replyType.held)
-    brackets.load(isKnown ? bracketTts : brackets.held)
+    replyType.setServerValue(replySetting ?? replyType.serverValue)
+    brackets.setServerValue(isKnown ? bracketTts : brackets.serverValue)
   }
 
   /** The server takes both settings together: loads the other one first, as another phone may have changed it. */

@@ -2,10 +2,10 @@ import badgeIcon from '../../../assets/role/badge.png'
 import { ActionBar } from '../../../components/ActionBar'
 import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
+import { DelayedSpinner } from '../../../components/DelayedSpinner'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { TextInputModal } from '../../../components/inputs/TextInputModal'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
-import { LateSpinner } from '../../../components/LateSpinner'
 import { PageBackground } from '../../../components/PageBackground'
 import { OutfitStrip } from '../../../components/roles/OutfitStrip'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
@@ -39,7 +39,7 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
   static override pageName = 'RoleSettingNewPage'
   static override options = { eventTitle: '角色设定' }
 
-  readonly #vm = this.runs(new RoleSettingNewVM(this.props))
+  readonly #vm = this.attachStore(new RoleSettingNewVM(this.props))
 
   _render() {
     const vm = this.#vm
@@ -49,7 +49,7 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
         <SafeAreaLayout>
           {({ insets }) =>
             vm.role.isUnknown ? (
-              <LateSpinner color={Palette.text} />
+              <DelayedSpinner color={Palette.text} />
             ) : (
               <FormScroll
                 testID="role-settings"

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { LeaveGuard } from '../../../components/dialogs/LeaveGuard'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { openAfter } from '../../../components/openAfter'
 import { background } from '../../../core/background'
@@ -12,7 +12,7 @@ import { queryHotWords } from '../../../services/chat/HotWords'
 import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
 import { keepLoaded } from '../../../services/keepLoaded'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toast, toastError, toastUnlessKnown } from '../../../services/Toast'
+import { toast, toastError, toastUnlessLoaded } from '../../../services/Toast'
 import type { HomeBadges } from '../../badge/placing/HomeBadges'
 import { CARD_CONFIGS, queryIdentityCard } from '../identity/IdentityCardForm'
 import { badgesFor } from './badgesFor'
@@ -39,7 +39,7 @@ interface SettingsReply extends KnownSettings {
 export class RoleSettingNewVM {
   readonly role: OpenedRole
   readonly alert = new ScreenAlert('RoleSettingNewPage')
-  readonly wayOut: WayOut
+  readonly leaveGuard: LeaveGuard
   readonly loading = new LoadingManager()
   readonly identity: IdentitySettings
   readonly words: VoiceCorrection
@@ -61,15 +61,15 @@ export class RoleSettingNewVM {
     this.identity = new IdentitySettings(
       this.role,
       identityCard => keep({ identityCard }),
-      () => this.wayOut.isLeaving(),
+      () => this.leaveGuard.isLeaving(),
     )
     this.words = new VoiceCorrection(this.role, hotWords => keep({ hotWords }))
     const isReady = () => !this.isSettingsLoading
     const [card, words] = [this.identity.draft, this.words.draft]
-    this.wayOut = new WayOut(
+    this.leaveGuard = new LeaveGuard(
       this.alert,
       [
-        card.form.writing({ name: () => `identity card ${this.roleId}`, isReady }),
+        card.form.draftSource({ name: () => `identity card ${this.roleId}`, isReady }),
         this.words.writing(isReady),
       ],
       { save: how => Promise.all([card.save(how), words.save(how)]) },
@@ -87,7 +87,7 @@ export class RoleSettingNewVM {
   start(): () => void {
     const scope = new Scope()
     scope.own(this.badges.end)
-    scope.own(this.wayOut.start())
+    scope.own(this.leaveGuard.start())
     const isMissing = () => this.languages.isUnclear || this.reply.isUnclear
     scope.own(keepLoaded(() => this.load(), { isForm: true, isMissing }))
     scope.own(keepLoaded(this.badges.fetchDeviceList, { isOnce: true }))
@@ -131,7 +131,7 @@ export class RoleSettingNewVM {
   }
 
   /** Can be repeated after a failure: what the user has changed meanwhile stays. */
-  async load(teller = toastUnlessKnown): Promise<void> {
+  async load(teller = toastUnlessLoaded): Promise<void> {
     // A card that is being filled in stays usable.
     if (!this.identity.draft.isChanged) this.isSettingsLoading = true
     const loaded = this.role.load(teller)
@@ -158,7 +158,7 @@ export class RoleSettingNewVM {
     if (configs) this.#applyConfigs(configs)
   }
 
-  async #loadSettings(teller = toastUnlessKnown): Promise<void> {
+  async #loadSettings(teller = toastUnlessLoaded): Promise<void> {
     const take = this.#takerOfSettings()
     const resets = this.#resets
     const wasKnown = RoleSettingCache.getSettings(this.#userId, this.roleId) !== undefined
@@ -184,8 +184,8 @@ export class RoleSettingNewVM {
       const card = async () => take({ identityCard: await queryIdentityCard(this.roleId) })
       const words = async () => take({ hotWords: await queryHotWords(this.roleId) })
       await Promise.all([
-        card().catch(toastUnlessKnown(this.identity.draft.isLoaded)),
-        words().catch(toastUnlessKnown(this.words.draft.isLoaded)),
+        card().catch(toastUnlessLoaded(this.identity.draft.isLoaded)),
+        words().catch(toastUnlessLoaded(this.words.draft.isLoaded)),
       ])
     }
     // Answers from before a reset were dropped.

@@ -1,6 +1,6 @@
 import { ScrollView } from 'react-native'
+import { DelayedSpinner } from '../../../components/DelayedSpinner'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
-import { LateSpinner } from '../../../components/LateSpinner'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
 import { TitledPage } from '../../../components/TitledPage'
@@ -20,7 +20,7 @@ export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
   static override pageName = 'RoleSettingPage'
   static override options = { eventTitle: '角色设置' }
 
-  readonly #vm = this.runs(new RoleSettingVM(this.props.roleId))
+  readonly #vm = this.attachStore(new RoleSettingVM(this.props.roleId))
 
   #openCard = () => {
     const { roleId, characterNo, isByLink } = this.props
@@ -41,7 +41,7 @@ export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
       >
         {({ insets }) =>
           isPageLoading ? (
-            <LateSpinner color={Palette.text} />
+            <DelayedSpinner color={Palette.text} />
           ) : (
             <ScrollView
               showsVerticalScrollIndicator={false}

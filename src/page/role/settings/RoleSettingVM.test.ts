@@ -112,7 +112,7 @@ test('what was being written when a session ended waits, and leaves alone what a
   known.hotWords = ['moth', 'ember', 'fern']
   UserCenter.didLogin({ userId: 1 }, 'token-2')
   const { page, close } = await open()
-  expect(await page.wayOut.mayLeave()).toBe(true)
+  expect(await page.leaveGuard.mayLeave()).toBe(true)
   const card = { nickName: 'Robin', cognition: 'A sailor who is afraid of water.', gender: 2 }
   expect(post).toHaveBeenCalledWith('/api/badge/user/identityCard/save', { roleId: 7, ...card })
   const hotWords = ['moth', 'fern', 'Sorrel']

@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { LeaveGuard } from '../../../components/dialogs/LeaveGuard'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
@@ -21,7 +21,7 @@ export class RoleSettingVM {
   readonly roleId: number | string
   readonly alert = new ScreenAlert('RoleSettingPage')
   readonly texts = olderTexts
-  readonly wayOut: WayOut
+  readonly leaveGuard: LeaveGuard
   readonly loading = new LoadingManager()
   readonly reply: ReplySettings
   readonly words: VoiceCorrection
@@ -32,7 +32,7 @@ export class RoleSettingVM {
     this.reply = new ReplySettings(this)
     this.words = new VoiceCorrection(this)
     const { draft } = this.words
-    this.wayOut = new WayOut(this.alert, [this.words.writing(() => !this.isPageLoading)], {
+    this.leaveGuard = new LeaveGuard(this.alert, [this.words.writing(() => !this.isPageLoading)], {
       save: draft.save,
     })
     makeAutoObservable(this, { texts: false }, { autoBind: true })
@@ -40,7 +40,7 @@ export class RoleSettingVM {
 
   start() {
     const scope = new Scope()
-    scope.own(this.wayOut.start())
+    scope.own(this.leaveGuard.start())
     scope.own(keepLoaded(this.load, { isForm: true }))
     return scope.end
   }

@@ -1,11 +1,11 @@
 import { makeAutoObservable } from 'mobx'
 import type { OfRole } from '../../../core/ids'
-import type { Writing } from '../../../services/account/WaitingWords'
+import type { DraftSource } from '../../../services/account/DraftStore'
 import { queryHotWords } from '../../../services/chat/HotWords'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { FilledForm } from '../../../services/saved/FilledForm'
-import { KeptDraft } from '../../../services/saved/KeptDraft'
+import { AutosavedForm } from '../../../services/saved/AutosavedForm'
 import { mergeLists } from '../../../services/saved/mergeLists'
+import { SyncedForm } from '../../../services/saved/SyncedForm'
 import { toastError } from '../../../services/Toast'
 import { TextLimit } from '../identity/TextLimit'
 
@@ -19,7 +19,7 @@ interface Words {
 /** Words that speech recognition mishears in talks with this role, one a line. */
 export class VoiceCorrection {
   readonly #of: OfRole
-  readonly draft: KeptDraft<Words>
+  readonly draft: AutosavedForm<Words>
   /** Text of the editor, including blank lines, which aren't saved. */
   typed = ''
   readonly limit = new TextLimit(200)
@@ -27,7 +27,7 @@ export class VoiceCorrection {
 
   constructor(of: OfRole, remember: (hotWords: string[]) => void = () => {}) {
     this.#of = of
-    this.draft = new KeptDraft(new FilledForm<Words>({ hotWords: [] }, { hotWords: mergeLists }), {
+    this.draft = new AutosavedForm(new SyncedForm<Words>({ hotWords: [] }, { hotWords: mergeLists }), {
       async load() {
         const hotWords = await queryHotWords(of.roleId)
         return hotWords && { hotWords: trimmed(hotWords) }
@@ -46,17 +46,17 @@ export class VoiceCorrection {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** For `WayOut`, which stores unsaved words. */
-  writing(isReady: () => boolean): Writing<object> {
-    const writing = this.draft.form.writing({ name: () => `hot words ${this.#of.roleId}`, isReady })
+  /** For `LeaveGuard`, which stores unsaved words. */
+  writing(isReady: () => boolean): DraftSource<object> {
+    const draftSource = this.draft.form.draftSource({ name: () => `hot words ${this.#of.roleId}`, isReady })
     // Older versions of the app have stored plain lists.
     const inForm = ([name, words]: [string, unknown]) => [
       name,
       Array.isArray(words) ? { hotWords: words } : words,
     ]
     return {
-      ...writing,
-      write: stored => writing.write(Object.fromEntries(Object.entries(stored).map(inForm))),
+      ...draftSource,
+      write: stored => draftSource.write(Object.fromEntries(Object.entries(stored).map(inForm))),
     }
   }
 

@@ -5,7 +5,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { ownToySn } from '../../../services/devices/ownToySn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
-import { lookUp } from '../../../services/requests/lookUp'
+import { checkOutcome } from '../../../services/requests/checkOutcome'
 import { toast } from '../../../services/Toast'
 import { newTexts, type SettingTexts } from './settingTexts'
 
@@ -25,7 +25,7 @@ async function reset({ roleId, loading, didReset, texts = newTexts }: ResetHost)
     await send().catch(error => {
       if (!(error instanceof NoAnswer)) throw error
       // A second reset is harmless, and tells that the role is reset.
-      return lookUp(error, send)
+      return checkOutcome(error, send)
     })
     didReset?.()
     toast(t(texts.resetDone))

@@ -45,12 +45,12 @@ test('who writes on two phones loses nothing of either', async () => {
 
   tablet.identity.form.onWhoAmIChange('A sailor who is afraid of water.')
   tablet.words.onVoiceCorrectionChange('Sorrel')
-  expect(await tablet.page.wayOut.mayLeave()).toBe(true)
+  expect(await tablet.page.leaveGuard.mayLeave()).toBe(true)
   await tablet.reply.choose({ replyType: 1, bracketTts: 1 })
 
   phone.identity.onGenderPress(1)
   phone.words.onVoiceCorrectionChange('ember')
-  expect(await phone.page.wayOut.mayLeave()).toBe(true)
+  expect(await phone.page.leaveGuard.mayLeave()).toBe(true)
   await phone.reply.choose({ replyType: 0 })
 
   card.form.onIdNameChange('Robin')
@@ -67,7 +67,7 @@ test('who writes on two phones loses nothing of either', async () => {
 
 test('half a sentence isn’t restored over what another phone has made of it', async () => {
   const story = await EditorStory.begin()
-  onTestFinished(AppRestart.keeps(UserCenter.waitingWords))
+  onTestFinished(AppRestart.keeps(UserCenter.drafts))
   onTestFinished(appEvents.on('APP_STATE_CHANGE', AppRestart.stateChanged))
   const open = async () => {
     RoleSettingCache.clear()
@@ -82,10 +82,10 @@ test('half a sentence isn’t restored over what another phone has made of it', 
   await story.pass()
   // The system ends the app.
   phone.close()
-  UserCenter.waitingWords.clear()
+  UserCenter.drafts.clear()
   const tablet = await open()
   tablet.form.onWhoAmIChange(`${tablet.form.whoAmI} lamps.`)
-  await tablet.page.wayOut.mayLeave()
+  await tablet.page.leaveGuard.mayLeave()
   tablet.close()
   await UserCenter.setup()
   const again = await open()
@@ -96,7 +96,7 @@ test('half a sentence isn’t restored over what another phone has made of it', 
 test('a text that is still too long stays whole during a look at another app', async () => {
   const story = await EditorStory.begin()
   RoleSettingCache.clear()
-  const { identity, words, start, wayOut } = new RoleSettingNewVM(role)
+  const { identity, words, start, leaveGuard } = new RoleSettingNewVM(role)
   onTestFinished(start())
   await story.pass()
   identity.setWriting(true)
@@ -112,7 +112,7 @@ test('a text that is still too long stays whole during a look at another app', a
   expect(card).toMatchObject({ nickName: 'Alexa', cognition: text.slice(0, 500) })
   expect(saved).toEqual({ hotWords: list.split('\n').slice(0, 30) })
   identity.form.onWhoAmIChange('A sailor')
-  await wayOut.mayLeave()
+  await leaveGuard.mayLeave()
   expect((await known()).card).toMatchObject({ cognition: 'A sailor' })
 })
 
@@ -129,9 +129,9 @@ test('words that two phones have added are all saved, though the list becomes lo
   const lists = ['lantern', 'harbour'].map(word =>
     Array.from({ length: 13 }, (_, index) => `${word}${index}`),
   )
-  for (const [index, { words, wayOut }] of phones.entries()) {
+  for (const [index, { words, leaveGuard }] of phones.entries()) {
     words.onVoiceCorrectionChange(lists[index]!.join('\n'))
-    await wayOut.mayLeave()
+    await leaveGuard.mayLeave()
   }
   expect((await known()).words).toEqual({ hotWords: lists.flat() })
 })
@@ -206,7 +206,7 @@ test('a language that went back for want of an answer can be chosen again: the s
     return { code: 0 }
   })
   const { languages } = new RoleSettingNewVM(role)
-  languages.text.load('en-US')
+  languages.text.setServerValue('en-US')
   for (const language of ['ja-JP', 'en-US', 'en-US']) {
     runInAction(() => Object.assign(languages, { choosing: 'text' }))
     await languages.onLanguageOptionPress(language)

@@ -18,7 +18,7 @@ const titleOf = (region?: Service | '') =>
 export class CountryPage extends basePage {
   static override pageName = 'CountryPage'
 
-  readonly #vm = this.runs(new CountryVM())
+  readonly #vm = this.attachStore(new CountryVM())
 
   _render() {
     const vm = this.#vm

@@ -8,7 +8,7 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
 import { storedJson } from '../../../native/files/storedJson'
 import { PagedList } from '../../../services/lists/PagedList'
-import { hearOfRoles } from '../../../services/roles/hearOfRoles'
+import { syncRoleLists } from '../../../services/roles/syncRoleLists'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { audienceGender, EXAMPLES, publicRoles } from '../publicRoles'
 import type { SquareRole } from '../SquareVM'
@@ -30,7 +30,8 @@ export class CharacterSearchVM {
   #wanted = ''
   readonly results = new PagedList<SquareRole>({
     // No toast if the gender can't be loaded: the search works without it.
-    ask: async page => publicRoles(page, { keyword: this.#wanted, audienceGender: await audienceGender() }),
+    fetchPage: async page =>
+      publicRoles(page, { keyword: this.#wanted, audienceGender: await audienceGender() }),
     keyOf: ({ id }) => id,
   })
 
@@ -41,7 +42,7 @@ export class CharacterSearchVM {
   start() {
     background(this.#loadHistory(), 'load the searches')
     background(this.#loadConfiguration(), 'load the hint')
-    const stopListening = hearOfRoles(() => [this.results])
+    const stopListening = syncRoleLists(() => [this.results])
     return () => {
       stopListening()
       this.results.end()

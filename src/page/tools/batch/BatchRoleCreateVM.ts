@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { isRecord } from '../../../core/isRecord'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { parseJson } from '../../../core/parseJson'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
@@ -31,7 +31,7 @@ async function load(url: string, signal: AbortSignal): Promise<readonly unknown[
 
 export class BatchRoleCreateVM {
   readonly model = new BatchRoleCreateModel()
-  readonly #loading = new Latest()
+  readonly #loading = new LatestTask()
   readonly #life = new Scope()
   #creator?: BatchRoleCreator
 

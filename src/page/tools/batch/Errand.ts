@@ -9,7 +9,7 @@ const TRIES = 3
 const BEFORE_NEXT_TRY = 2.5 * SECOND
 const BETWEEN_QUESTIONS = 3 * SECOND
 /** Time-out for generated pictures and cloned voices. */
-const PATIENCE = 10 * MINUTE
+const MAX_WAIT = 10 * MINUTE
 
 /** Paths that only read. Any other request may have taken effect although it failed, so it is never retried. */
 const ASKING = /\/(query[^/]*|get[^/]*|appConfig|ttsVoiceList|list)$/
@@ -119,13 +119,13 @@ export class Errand {
       })
     })
 
-  /** Polls until `ask` returns a value. Throws `lateWords` after `PATIENCE`, and any failure of `ask`. */
+  /** Polls until `ask` returns a value. Throws `lateWords` after `MAX_WAIT`, and any failure of `ask`. */
   async poll<Answer>(ask: () => Promise<Answer | undefined>, lateWords: string): Promise<Answer> {
     const started = Date.now()
     for (;;) {
       const answer = await ask()
       if (answer !== undefined) return answer
-      if (Date.now() - started > PATIENCE) throw new Error(lateWords)
+      if (Date.now() - started > MAX_WAIT) throw new Error(lateWords)
       await this.pause(BETWEEN_QUESTIONS)
     }
   }

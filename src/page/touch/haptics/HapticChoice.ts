@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
-import { Latest } from '../../../core/Latest'
+import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { storage } from '../../../native/files/storage'
 import { type HapticMode, INTERACTION_HAPTIC_MODES, INTERACTION_HAPTIC_STORAGE_KEY } from './hapticsProfile'
@@ -11,7 +11,7 @@ const log = createLog('HapticChoice')
 export class HapticChoice {
   /** Null until loaded. */
   mode: HapticMode | null = null
-  readonly #loading = new Latest()
+  readonly #loading = new LatestTask()
   #saved = Promise.resolve()
 
   constructor() {

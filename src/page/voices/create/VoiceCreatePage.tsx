@@ -1,11 +1,11 @@
 import { type ComponentRef, createRef } from 'react'
 import { type ScrollView, View } from 'react-native'
+import { AudioFocus } from '../../../components/AudioFocus'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { FormSection } from '../../../components/FormSection'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
-import { OnlySound } from '../../../components/OnlySound'
 import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
@@ -21,7 +21,7 @@ export class VoiceCreatePage extends basePage {
   static override pageName = 'VoiceCreatePage'
   static override options = { eventTitle: '新建音色' }
 
-  readonly #vm = this.runs(new VoiceCreateVM(this.handlerBack))
+  readonly #vm = this.attachStore(new VoiceCreateVM(this.handlerBack))
 
   readonly #scroll = createRef<ComponentRef<typeof ScrollView>>()
   #methodsAt = 0
@@ -51,7 +51,7 @@ export class VoiceCreatePage extends basePage {
             <FormScroll ref={this.#scroll} room={room} gap={20}>
               {this.#form()}
             </FormScroll>
-            <OnlySound isPlaying={vm.isPlaying} />
+            <AudioFocus isPlaying={vm.isPlaying} />
             {this.#player()}
           </>
         )}

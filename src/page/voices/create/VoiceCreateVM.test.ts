@@ -43,7 +43,7 @@ async function speaking() {
 test('a finished recording is there again after the phone has ended the app', async () => {
   const { pass, page, record } = await speaking()
   await record()
-  UserCenter.waitingWords.take()
+  UserCenter.drafts.take()
   const again = new VoiceCreateVM(() => {})
   onTestFinished(again.start())
   await pass()
@@ -54,13 +54,13 @@ test.each<[string, (phone: { close(): void }) => unknown]>([
   [
     'the phone ends the app',
     () => {
-      UserCenter.waitingWords.clear()
+      UserCenter.drafts.clear()
       return UserCenter.setup()
     },
   ],
   ['Android closes and reopens all screens', ({ close }) => close()],
 ])('a recording that is under way comes back as a finished one after %s', async (_case, end) => {
-  onTestFinished(AppRestart.keeps(UserCenter.waitingWords))
+  onTestFinished(AppRestart.keeps(UserCenter.drafts))
   const { pass, close, begin } = await speaking()
   await begin()
   appEvents.emit('APP_STATE_CHANGE', 'background')

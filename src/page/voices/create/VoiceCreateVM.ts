@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
+import { LeaveGuard } from '../../../components/dialogs/LeaveGuard'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { WayOut } from '../../../components/dialogs/WayOut'
-import { Till } from '../../../components/diamonds/Till'
-import { THINGS } from '../../../components/diamonds/things'
+import { Checkout } from '../../../components/diamonds/Checkout'
+import { PAID_ITEMS } from '../../../components/diamonds/paidItems'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
@@ -19,7 +19,7 @@ import { toast, toastError } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { AudioExtractor } from '../../../services/voices/AudioExtractor'
 import { chooseSound, forgetSounds } from '../../../services/voices/chooseSound'
-import { askForOwnVoices, type CloneVoice } from '../../../services/voices/Voice'
+import { type CloneVoice, fetchOwnVoices } from '../../../services/voices/Voice'
 import { lengthFault, QUALITIES, type Quality, soundFault } from './sampleRules'
 import { type Recorded, VoiceRecording } from './VoiceRecording'
 
@@ -52,7 +52,7 @@ const CLOSING = 300
 export class VoiceCreateVM {
   readonly alert = new ScreenAlert('VoiceCreatePage')
   /** Asks before any input is lost. Name, description and recording can be restored later, a chosen file can't. */
-  readonly wayOut = new WayOut(this.alert, [
+  readonly leaveGuard = new LeaveGuard(this.alert, [
     {
       name: () => 'VoiceCreatePage',
       read: () => {
@@ -66,7 +66,7 @@ export class VoiceCreateVM {
     },
   ])
   readonly recording = new VoiceRecording()
-  readonly #till = new Till()
+  readonly #checkout = new Checkout()
   readonly #close: () => void
   #isOver = false
   isFileMode = true
@@ -100,16 +100,16 @@ export class VoiceCreateVM {
     // The microphone records nothing in the background.
     const keep = () => background(this.recording.keep(), 'keep the recording')
     const stop = appEvents.on('APP_STATE_CHANGE', state => state === 'background' && keep())
-    const close = this.wayOut.start()
+    const close = this.leaveGuard.start()
     return () => {
       this.#isOver = true
       stop()
       // The system may have closed the screen, or the end of the session. Who signs out leaves nothing on the phone.
-      if (!this.wayOut.isOpen && UserCenter.writerId()) keep()
+      if (!this.leaveGuard.isOpen && UserCenter.writerId()) keep()
       close()
       closePrice()
       this.recording.discard()
-      this.#till.end()
+      this.#checkout.end()
       background(forgetSounds(), 'delete copies of sounds')
     }
   }
@@ -126,7 +126,7 @@ export class VoiceCreateVM {
   }
 
   get isOrdering() {
-    return this.#till.isBusy
+    return this.#checkout.isBusy
   }
 
   get canCreate() {
@@ -291,16 +291,16 @@ export class VoiceCreateVM {
     const { isFileMode, file, recording, name, description, qualityType } = this
     const sample = isFileMode ? file!.uri : recording.finishedAt
     const wish = JSON.stringify([isFileMode && file!.chosenAt, name, description, qualityType])
-    const isOrdered = await this.#till.spend(THINGS.voice(sample, wish), {
+    const isOrdered = await this.#checkout.purchase(PAID_ITEMS.voice(sample, wish), {
       price: () => this.createDiamondCount,
       prices: this.price,
       prepare: this.#prepare,
       send: this.#order,
-      isThere: async () => this.#isOrdered && (await askForOwnVoices())?.some(this.#isOrdered),
-      poor: this.alert.promptDiamonds,
+      wasDelivered: async () => this.#isOrdered && (await fetchOwnVoices())?.some(this.#isOrdered),
+      onInsufficientDiamonds: this.alert.promptDiamonds,
     })
     if (!isOrdered) return
-    this.wayOut.open()
+    this.leaveGuard.open()
     this.#close()
     new Scope().after(CLOSING, () => toast(t('voiceCreate.toast.submitted_your_voice_is_being')))
   }
@@ -310,7 +310,7 @@ export class VoiceCreateVM {
     if (!key) throw new Error('上传音频文件失败')
     this.#uploaded = key
     const name = this.name.trim()
-    const before = await askForOwnVoices()
+    const before = await fetchOwnVoices()
     // Another phone may make or delete voices meanwhile, so their number tells nothing.
     this.#isOrdered = ({ id, title }) =>
       title?.trim() === name && !before?.some(voice => sameId(voice.id, id))

@@ -6,7 +6,7 @@ import { fileAddress } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
 import { keepAwake } from '../../../native/keepAwake'
 import { microphone } from '../../../native/media/microphone'
-import { otherSounds } from '../../../services/otherSounds'
+import { audioFocus } from '../../../services/audioFocus'
 import { wavFile, wavLength } from '../../../services/voices/wavFile'
 
 type State = 'none' | 'opening' | 'running' | 'paused' | 'saving' | 'finished'
@@ -93,7 +93,7 @@ export class VoiceRecording {
     const hearing = new Scope()
     this.#hearing = hearing
     // Mutes the role, whose voice must not get into the sample.
-    hearing.own(otherSounds.begin())
+    hearing.own(audioFocus.request())
     hearing.own(keepAwake())
     let stopWaiting = () => {}
     const waitForSound = () => {

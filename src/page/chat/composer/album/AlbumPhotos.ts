@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { AppState } from 'react-native'
 import { appEvents } from '../../../../core/AppEvents'
 import { background } from '../../../../core/background'
-import { Latest } from '../../../../core/Latest'
+import { LatestTask } from '../../../../core/LatestTask'
 import { createLog } from '../../../../core/log'
 import { Scope } from '../../../../core/Scope'
 import { type LocalPhoto, type LocalPhotos, localPhotos } from '../../../../native/pictures/localPhotos'
@@ -16,7 +16,7 @@ const CALM = 250
 /** The phone's photos, loaded page by page, and the selected one. */
 export class AlbumPhotos {
   readonly #library: LocalPhotos
-  readonly #loading = new Latest()
+  readonly #loading = new LatestTask()
   #after?: string
   #hasNext = true
   /** The library has changed since it was read. */

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { Image, StyleSheet } from 'react-native'
-import { Latest } from '../../../../core/Latest'
+import { LatestTask } from '../../../../core/LatestTask'
 import { t } from '../../../../i18n/KeyedI18n'
 import { localPhotos } from '../../../../native/pictures/localPhotos'
 import { PanelNotice, PanelRing } from '../PanelNotice'
@@ -17,7 +17,7 @@ export function LocalPhotoImage({ photo: { id = '', uri, version } }: LocalPhoto
   useEffect(() => {
     setThumbnail(undefined)
     setFailed(false)
-    const asking = new Latest()
+    const asking = new LatestTask()
     asking.run(() => localPhotos.getLocalPhotoThumbnail(id), setThumbnail).catch(() => setFailed(true))
     return asking.cancel
   }, [id, uri, version])

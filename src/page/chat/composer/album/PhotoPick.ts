@@ -37,7 +37,7 @@ export class PhotoPick {
     if (this.isOpening()) return
     this.#askedAt = Date.now()
     this.isPicking = true
-    const picked = await this.#bar.chat.appBreak
+    const picked = await this.#bar.chat.draftRecovery
       .during(() => this.#open(source))
       .catch((error: unknown) => {
         toastError(error)

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { MarketConfig } from '../../../../config/MarketConfig'
 import { background } from '../../../../core/background'
-import { Latest } from '../../../../core/Latest'
+import { LatestTask } from '../../../../core/LatestTask'
 import { createLog } from '../../../../core/log'
 import { storage } from '../../../../native/files/storage'
 import { UserCenter } from '../../../../services/account/UserCenter'
@@ -19,7 +19,7 @@ const storageKey = () => `chatModel:selected:${UserCenter.userId() || 'guest'}` 
 /** Which chat model answers. Only signed-in users of the global market can choose. */
 export class ChatModelVM {
   readonly #chat: Conversation
-  readonly #loading = new Latest()
+  readonly #loading = new LatestTask()
   #answer?: Promise<void>
   /** Ids of the models that the user's pass included at the last request. */
   #unlimited = new Set<string>()
@@ -133,6 +133,6 @@ export class ChatModelVM {
     this.#loading.cancel()
     // A purchase without an answer still looks for its pass, perhaps in the next user's.
     this.#unlimited.clear()
-    this.passes.till.end()
+    this.passes.checkout.end()
   }
 }

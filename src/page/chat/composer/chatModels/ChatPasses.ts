@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
-import { Till } from '../../../../components/diamonds/Till'
-import { THINGS } from '../../../../components/diamonds/things'
+import { Checkout } from '../../../../components/diamonds/Checkout'
+import { PAID_ITEMS } from '../../../../components/diamonds/paidItems'
 import { t } from '../../../../i18n/KeyedI18n'
 import { ownToySn } from '../../../../services/devices/ownToySn'
 import { buyProp } from '../../../../services/props/propShop'
@@ -21,7 +21,7 @@ const costOf = ({ payAmount, price = 0 }: TierCard) => payAmount ?? price
 /** The chat passes: the user's current one, those for sale, and the sheet that sells them. */
 export class ChatPasses {
   readonly #models: ChatModelVM
-  readonly till = new Till()
+  readonly checkout = new Checkout()
   /** The selection in the purchase sheet, and what it cost then: the passes may be loaded again meanwhile. */
   selected?: { propId: TierCard['propId']; cost: number } = undefined
 
@@ -36,7 +36,7 @@ export class ChatPasses {
   }
 
   get buying() {
-    return this.till.isBusy
+    return this.checkout.isBusy
   }
 
   get #tierCards(): TierCard[] {
@@ -133,7 +133,7 @@ export class ChatPasses {
   }
 
   /** Buys the selected pass; the sheet closes at once. */
-  async confirmBuy(poor: () => void): Promise<boolean> {
+  async confirmBuy(onInsufficientDiamonds: () => void): Promise<boolean> {
     const { selected, confirmCard: card } = this
     this.selected = undefined
     if (!selected || !this.canBuy(card)) return false
@@ -148,14 +148,14 @@ export class ChatPasses {
       if (this.#models.hasFailed) throw new NoAnswer()
       return this.isHeldOrLowerCard(card) && 'final'
     }
-    const isBought = await this.till.spend(THINGS.chatPass(card, lesser), {
+    const isBought = await this.checkout.purchase(PAID_ITEMS.chatPass(card, lesser), {
       price: () => costOf(card),
       prices: { load: () => this.#models.loadAnew() },
-      hasComeSince: isHeld,
+      wasBoughtMeanwhile: isHeld,
       prepare: ownToySn,
       send: () => buyProp(card),
-      isThere: isHeld,
-      poor,
+      wasDelivered: isHeld,
+      onInsufficientDiamonds,
     })
     if (!isBought) return false
     toast(t('chat.vm.toast.buy_success'))

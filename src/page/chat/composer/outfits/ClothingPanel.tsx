@@ -5,7 +5,7 @@ import unmarked from '../../../../assets/common/unsel44.png'
 import { Text } from '../../../../components/basic/Text'
 import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { GradientButton } from '../../../../components/buttons/GradientButton'
-import { useOnlineAgain } from '../../../../components/useOnlineAgain'
+import { useRetryOnReconnect } from '../../../../components/useRetryOnReconnect'
 import { WWImage } from '../../../../components/WWImage'
 import { background } from '../../../../core/background'
 import { nameOr } from '../../../../core/nameOr'
@@ -36,7 +36,7 @@ export const ClothingPanel = observer(function ClothingPanel({ bar }: { bar: Cha
     load()
   }, [outfits, owner])
   const hasFailed = status === 'failed'
-  useOnlineAgain(hasFailed, load)
+  useRetryOnReconnect(hasFailed, load)
 
   const content = () => {
     if (status === 'loading') return <PanelRing />

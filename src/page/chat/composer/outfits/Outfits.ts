@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { type Id, sameId } from '../../../../core/ids'
-import { Latest } from '../../../../core/Latest'
+import { LatestTask } from '../../../../core/LatestTask'
 import { MINUTE } from '../../../../core/time'
 import { getLocale } from '../../../../i18n/SourceTextI18n'
 import { fetchOutfits } from '../../../../services/roles/CharacterDetail'
@@ -18,7 +18,7 @@ export interface Outfit {
 /** The outfits that the current role can wear. */
 export class Outfits {
   readonly #chat: Conversation
-  readonly #loading = new Latest()
+  readonly #loading = new LatestTask()
   readonly #known = new Map<string, { items: Outfit[]; until: number }>()
 
   items: Outfit[] = []
@@ -44,7 +44,7 @@ export class Outfits {
     )
   }
 
-  async load(tell = toastLoadError): Promise<void> {
+  async load(onError = toastLoadError): Promise<void> {
     const { owner } = this
     const known = this.#known.get(owner)
     if (!owner || (known && known.until > Date.now())) {
@@ -54,7 +54,7 @@ export class Outfits {
     this.status = 'loading'
     this.items = []
     await this.#loading.run(
-      () => this.#ask(tell),
+      () => this.#ask(onError),
       items => {
         if (!items) {
           this.status = 'failed'
@@ -72,11 +72,11 @@ export class Outfits {
   }
 
   /** Resolves with undefined after a failure, which was shown to the user. */
-  async #ask(tell: typeof toastLoadError): Promise<Outfit[] | undefined> {
+  async #ask(onError: typeof toastLoadError): Promise<Outfit[] | undefined> {
     const { model, connection } = this.#chat
     const { characterNo = '' } = model.currentRole ?? {}
     const worn = fetchOutfits(characterNo, connection.getUserId(), { app: 400, outfits: 240 })
-    return (await worn.catch(tell))
+    return (await worn.catch(onError))
       ?.map(({ showImageUrl, imageUrl, clothName = '', clothId }) => ({
         uri: showImageUrl || imageUrl || '',
         clothName,

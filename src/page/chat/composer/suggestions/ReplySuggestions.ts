@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { AsyncLock } from '../../../../core/AsyncLock'
 import { background } from '../../../../core/background'
 import type { Id } from '../../../../core/ids'
-import { Latest } from '../../../../core/Latest'
+import { LatestTask } from '../../../../core/LatestTask'
 import { createLog } from '../../../../core/log'
 import { SECOND } from '../../../../core/time'
 import { storage } from '../../../../native/files/storage'
@@ -33,7 +33,7 @@ const storageKey = (owner: string) => `chat_reply_suggestions_v1:${owner}` as co
  */
 export class ReplySuggestions {
   readonly #chat: Conversation
-  readonly #loading = new Latest()
+  readonly #loading = new LatestTask()
   readonly #wait: AutoResetFlag
   /** Runs reads, writes and removals in order, so that a late write can't undo a removal. */
   readonly #storage = new AsyncLock()

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { background } from '../../../../core/background'
 import { type Id, sameId } from '../../../../core/ids'
-import { Latest } from '../../../../core/Latest'
+import { LatestTask } from '../../../../core/LatestTask'
 import type { InteractionMode } from '../InteractionMode'
 import { hasSeenTutorial, markTutorialSeen } from './tutorialSeen'
 
@@ -14,7 +14,7 @@ export class TutorialGate {
   state: 'none' | 'checking' | 'open' = 'none'
   /** The user for whom the tutorial was opened. */
   #user: Id = ''
-  readonly #checking = new Latest()
+  readonly #checking = new LatestTask()
 
   constructor(mode: InteractionMode) {
     this.#mode = mode

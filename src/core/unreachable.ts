@@ -1,4 +1,0 @@
-/** Ends a `switch` over a union: a new case fails to compile until it is handled. */
-export function unreachable(value: never): never {
-  throw new TypeError(`Unhandled case: ${typeof value}`)
-}

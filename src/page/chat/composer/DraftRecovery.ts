@@ -1,0 +1,131 @@
+import { runInAction } from 'mobx'
+import { type Id, sameId } from '../../../core/ids'
+import { createLog } from '../../../core/log'
+import { parseJson } from '../../../core/parseJson'
+import { storage } from '../../../native/files/storage'
+import { photoPicker } from '../../../native/pictures/photoPicker'
+import { isAndroid } from '../../../native/platform'
+import { AppRestart } from '../../../services/AppRestart'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { CHAT_PHOTO_OPTIONS } from '../../../services/chat/chatPhotoMessage'
+import { toastError } from '../../../services/Toast'
+import type { Conversation } from '../Conversation'
+import type { TextReply } from '../turn/TextReply'
+import type { Composer } from './Composer'
+import { type Draft, storeDraft } from './waitingDrafts'
+
+const log = createLog('DraftRecovery')
+
+const KEY = 'chat_photo_break'
+
+/** An unsent draft, and the role it was written to. */
+interface StoredDraft extends Draft, Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
+  roleId: Id
+  /** The draft's author, also after their session has expired. Empty for a guest. */
+  userId: string
+  /** Messages that were sent, but not confirmed by the server. */
+  inDoubt?: readonly TextReply[]
+  /**
+   * Camera or album were open, so a photo may be waiting. Missing in drafts of older versions, which were only stored
+   * in this case.
+   */
+  isPicking?: boolean
+}
+
+/**
+ * Restores the draft after the system has ended the app in the background (process death). Android with little memory
+ * does so even while the app's camera is open, so a photo taken there is restored, too.
+ */
+export class DraftRecovery {
+  readonly #chat: Conversation
+  #isPicking = false
+  /** The previous run's draft has been restored. Until then it must not be overwritten. */
+  isRestored = false
+
+  constructor(chat: Conversation) {
+    this.#chat = chat
+  }
+
+  /** @param pick opens the camera or the album, and resolves when the app is back */
+  async during<Picked>(pick: () => Promise<Picked>): Promise<Picked> {
+    if (!isAndroid) return pick()
+    this.#isPicking = true
+    await this.keep()
+    try {
+      return await pick()
+    } finally {
+      this.#isPicking = false
+      await this.resume()
+    }
+  }
+
+  /** Stores the draft: the system may end the app from here on. */
+  async keep(): Promise<void> {
+    if (!this.isRestored) return
+    const { composer, photoTurn, talksTo, turn } = this.#chat
+    const { isKept, isLeft, showInputBar, inputText } = composer
+    const photo = photoTurn.draft
+    const { words, inDoubt } = turn.unconfirmed()
+    const text = [words, inputText].filter(Boolean).join('\n')
+    if (!text && !photo && !inDoubt.length && !this.#isPicking) return this.resume()
+    const draft: StoredDraft = {
+      text,
+      photo,
+      inDoubt,
+      isKept: isKept || words !== '',
+      isLeft,
+      showInputBar,
+      roleId: talksTo,
+      userId: isLeft ? UserCenter.writerId() : UserCenter.userId(),
+      isPicking: this.#isPicking,
+    }
+    await storage
+      .setItem(KEY, JSON.stringify(draft))
+      .catch(error => log.warn('the draft is not kept', { error }))
+  }
+
+  /** Deletes the stored draft: the app is active again. */
+  async resume(): Promise<void> {
+    if (!this.isRestored) return
+    await storage.removeItem(KEY).catch(error => log.warn('the draft is not forgotten', { error }))
+  }
+
+  /** Restores the draft of the previous run. Called once a role is active. */
+  async restoreDraft(): Promise<void> {
+    const { composer, photoTurn, layout, model, turn } = this.#chat
+    const draft = parseJson(await storage.getItem(KEY)) as StoredDraft | undefined
+    this.isRestored = true
+    runInAction(() => model.currentRoleId && composer.resumeDraft(model.currentRoleId))
+    if (!draft) return
+    await this.resume()
+    // Always fetched, so that the photo can't turn up later; it is used only for the role it was taken for.
+    const { isPicking = true } = draft
+    const taken = isPicking
+      ? await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
+      : undefined
+    const { userId, photo, inDoubt = [] } = draft
+    if (userId ? userId !== UserCenter.writerId() : UserCenter.isLogin()) return
+    const hasSessionEnded = userId !== '' && UserCenter.isNotLogin()
+    const isSameRole = sameId(draft.roleId, model.currentRoleId)
+    const isShown = draft.isKept || isSameRole || hasSessionEnded
+    runInAction(() => {
+      if (draft.isKept) composer.prependToDraft(draft.text)
+      else if (isShown) composer.setInputText([draft.text, composer.inputText].filter(Boolean).join('\n'))
+      else storeDraft(draft.roleId, draft)
+      if (photo && !taken && isShown) photoTurn.restorePhoto(photo)
+      turn.askAbout(inDoubt)
+      // Only the author's session could ask the server about these messages.
+      if (hasSessionEnded) turn.returnUnheard()
+      if (draft.isLeft || hasSessionEnded) composer.sessionEnded()
+      if (!isSameRole || !(taken || draft.showInputBar)) return
+      // Hidden at each start; the composer needs them when it closes.
+      layout.setControlsVisible(true)
+      composer.openInputBar()
+    })
+    AppRestart.keepAnew()
+    // After an expired session a photo is kept only beside a text, which tells whose it is.
+    const isTheirs = !hasSessionEnded || composer.isLeft
+    if (!isTheirs) photoTurn.clearChatPhoto()
+    else if (taken && isSameRole) await photoTurn.uploadSelectedChatPhoto(taken)
+  }
+}

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest'
+import { appEvents } from '../../../core/AppEvents'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { openChat, passTime } from '../testing/openChat'
+
+test('the last words are shown to go on from, but never over others', async () => {
+  const { chat, server } = await openChat()
+  const open = async (...outputs: string[]) => {
+    server.answers.page = () => ({ resultList: outputs.map(output => ({ output })) })
+    await chat.lastReply.restoreLastRoleMessage()
+    return chat.round.messageText
+  }
+  expect(await open(' ', 'See you!')).toBe('See you!')
+  expect(await open('Older')).toBe('See you!')
+})
+
+test.each([
+  { name: 'stands there whole once the connection is back', kept: 'Once upon a time there was a fox.' },
+  { name: 'stands there whole if the first request fails', kept: 'Once upon a time it rained.', fails: 1 },
+  { name: 'stands there whole if it was kept in paragraphs', kept: 'Once upon\n\na time.\n\nThe end.' },
+  { name: 'that the server didn’t keep stays as it is', kept: 'Good evening.' },
+])('an answer that the network broke off $name', async ({ kept, fails = 0 }) => {
+  const { chat, server, say } = await openChat()
+  await say('Tell me a story')
+  const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text' } as const
+  server.say({ type: 'tts', state: 'start' }, { ...sentence, text: 'Once upon a time' })
+  server.answers.page = () => {
+    if (server.asked('page').length <= fails) throw new NoAnswer()
+    return { resultList: [{ output: kept }] }
+  }
+  server.drop()
+  expect(chat.round).toMatchObject({ messageText: 'Once upon a time', ttsReplyEnded: false })
+  await passTime(2000 + fails * 5000)
+  const messageText = kept.startsWith('Once') ? kept : 'Once upon a time'
+  expect(chat.round).toMatchObject({ messageText, ttsReplyEnded: true })
+})
+
+test('an answer that is complete only after minutes without a network can be read, too', async () => {
+  const { chat, server } = await openChat()
+  const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text' } as const
+  server.say({ type: 'tts', state: 'start' }, { ...sentence, text: 'Once upon a time' })
+  server.answers.page = () => {
+    if (server.hangsUp) throw new NoAnswer()
+    return { resultList: [{ output: 'Once upon a time there was a fox.' }] }
+  }
+  server.hangsUp = true
+  server.drop()
+  await passTime(120_000)
+  expect(chat.isCaptionShown).toBe(true)
+  server.hangsUp = false
+  await passTime(5000)
+  expect([chat.isCaptionShown, chat.round.messageText]).toEqual([false, 'Once upon a time there was a fox.'])
+})
+
+test('an answer stands there whole also after the line has died unnoticed in the middle of it', async () => {
+  const { chat, server } = await openChat()
+  const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text' } as const
+  server.say({ type: 'tts', state: 'start' }, { ...sentence, text: 'Once upon a time' })
+  server.answers.page = () => ({ resultList: [{ output: 'Once upon a time there was a fox.' }] })
+  server.deaden()
+  await passTime(45_000)
+  expect(chat.round.messageText).toBe('Once upon a time there was a fox.')
+})
+
+test('a role that was reset shows nothing of the past, and what the user is writing stays', async () => {
+  const { chat, server } = await openChat()
+  const photo = { method: 'ChatPhotoPush', parameters: { photoId: 1 } } as const
+  server.say({ type: 'iot', commands: [photo] })
+  chat.round.showSavedReply('See you!')
+  chat.composer.setInputText('Do you like')
+  const shown = () => [chat.round.messageText, chat.photoPill.pendingChatPhoto?.photoId]
+  appEvents.emit('ROLE_RESET', 8)
+  expect(shown()).toEqual(['See you!', 1])
+  appEvents.emit('ROLE_RESET', '7')
+  expect(shown()).toEqual(['', undefined])
+  expect(chat.composer.inputText).toBe('Do you like')
+})

@@ -1,0 +1,75 @@
+import { sameId } from '../../../core/ids'
+import { LatestTask } from '../../../core/LatestTask'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { fetchRounds } from '../../../services/chat/ChatRound'
+import type { Conversation } from '../Conversation'
+
+const log = createLog('LastReply')
+
+/** A connection that is just back may fail again. */
+const TRIES = 3
+const TRY_AGAIN_AFTER = 5 * SECOND
+
+/** The history may have other spaces and line breaks than the reply had. */
+const lettersOf = (text = '') => text.replace(/\s/g, '')
+
+const isWritten = (text: unknown): text is string => typeof text === 'string' && text.trim() !== ''
+
+/** Fetches the role's last reply from the chat history. */
+export class LastReply {
+  readonly #chat: Conversation
+  readonly #asking = new LatestTask()
+  readonly #retries = new Scope()
+
+  constructor(chat: Conversation) {
+    this.#chat = chat
+  }
+
+  /** Shows the last reply after a start, unless something is shown already. */
+  restoreLastRoleMessage(): Promise<void> {
+    const { round } = this.#chat
+    return this.#ask(
+      () => !round.messageText,
+      text => text && round.restoreReply(text),
+    )
+  }
+
+  /** After a reconnect: replaces a reply that the lost connection had cut off with its full text. */
+  async connected(): Promise<void> {
+    const { round } = this.#chat
+    this.#retries.clear()
+    for (let tried = 1; round.isCutOff && tried <= TRIES; tried++) {
+      await this.#ask(
+        () => round.isCutOff,
+        text => {
+          if (text && lettersOf(text).startsWith(lettersOf(round.messageText))) round.showSavedReply(text)
+          else round.endReply()
+        },
+      )
+      if (round.isCutOff) await this.#retries.pause(TRY_AGAIN_AFTER)
+    }
+  }
+
+  async #ask(isMeant: () => boolean, show: (text: string | undefined) => void): Promise<void> {
+    const { model, connection } = this.#chat
+    const userId = connection.getUserId()
+    const roleId = model.currentRoleId
+    if (!userId || !roleId) return
+    const asked = this.#asking.run(
+      async () => {
+        const { rounds } = await fetchRounds({ userId, roleId, pageNum: 1, pageSize: 5 })
+        return rounds.map(({ output }) => output).find(isWritten)
+      },
+      show,
+      () => sameId(connection.getUserId(), userId) && sameId(model.currentRoleId, roleId) && isMeant(),
+    )
+    await asked.catch(error => log.warn('no last words', { error }))
+  }
+
+  end() {
+    this.#retries.end()
+    this.#asking.cancel()
+  }
+}

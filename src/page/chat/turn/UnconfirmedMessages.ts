@@ -1,0 +1,108 @@
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import type { Conversation } from '../Conversation'
+import type { DeviceTextStatusFrame, TextState } from '../frames'
+import { isAbout, type TextReply } from './TextReply'
+
+/** Time-out for the server's answer to a question about a message. */
+const LONGEST_DOUBT = 5 * SECOND
+const ASK_EVERY = 2 * SECOND
+const TAKEN: readonly (TextState | undefined)[] = ['processing', 'started', 'succeeded']
+
+/** A photo that was sent on the current connection. */
+const isUnderWay = ({ photo, stage }: TextReply) => photo !== undefined && stage === 'sent'
+
+/**
+ * Messages that were in doubt when the user went on: the server hadn't confirmed them yet. The server is asked about
+ * each; one that it hasn't taken goes back into the input. While offline they wait for the next connection.
+ */
+export class UnconfirmedMessages {
+  readonly #chat: Conversation
+  /** In the order in which they were sent. */
+  #replies: TextReply[] = []
+  /** Time-out for the server's answers about these messages. */
+  readonly #doubt = new Scope()
+
+  constructor(chat: Conversation) {
+    this.#chat = chat
+  }
+
+  get messages(): readonly TextReply[] {
+    return this.#replies
+  }
+
+  keep(...replies: TextReply[]) {
+    this.#replies.push(...replies)
+    this.#ask()
+  }
+
+  #ask() {
+    const isAnswerDue = this.#replies.map(reply => isUnderWay(reply) || this.#chat.turn.requestState(reply))
+    if (isAnswerDue.includes(true)) this.#wait(Date.now())
+  }
+
+  /**
+   * If nothing at all has arrived since the question, the connection is dead: waits on, and asks again after the
+   * reconnect.
+   */
+  #wait(askedAt: number) {
+    this.#doubt.clear()
+    this.#doubt.after(LONGEST_DOUBT, () =>
+      this.#chat.socket.watchdog.lastFrameAt > askedAt ? this.returnToInput() : this.#wait(askedAt),
+    )
+  }
+
+  onStatus(frame: DeviceTextStatusFrame) {
+    const reply = this.#replies.find(one => isAbout(frame, one))
+    if (!reply) return
+    if (frame.state !== 'unavailable') return this.settle(reply, TAKEN.includes(frame.state))
+    // The server can't tell yet.
+    this.#doubt.after(ASK_EVERY, () => this.#chat.turn.requestState(reply))
+  }
+
+  /** Called once it is known whether the server has the message. */
+  settle(reply: TextReply, isTaken: boolean) {
+    const replies = this.#take(one => one === reply)
+    if (!isTaken) this.#restore(replies)
+  }
+
+  /**
+   * The server has begun a new session, or understood later speech. A socket delivers in order, so photos sent before
+   * have arrived. What couldn't be asked about while offline is asked about now.
+   */
+  serverMovedOn() {
+    this.#take(isUnderWay)
+    this.#ask()
+  }
+
+  /** Photos under way may be lost. They wait for the next connection, like texts. */
+  disconnected() {
+    this.#doubt.clear()
+    for (const reply of this.#replies) reply.stage = 'failed'
+  }
+
+  /** The user has sent the same words again: the earlier message is dropped. */
+  saidAgain(words: string) {
+    this.#take(reply => reply.value === words && !reply.photo)
+  }
+
+  /** Puts all messages back into the input without waiting for the server. */
+  returnToInput() {
+    this.#restore(this.#take())
+  }
+
+  #restore(replies: TextReply[]) {
+    for (const reply of replies.reverse()) this.#chat.turn.returnToInput(reply)
+  }
+
+  #take(isTaken = (_reply: TextReply) => true): TextReply[] {
+    const taken = this.#replies.filter(isTaken)
+    this.#replies = this.#replies.filter(reply => !taken.includes(reply))
+    if (!this.#replies.length) this.#doubt.clear()
+    return taken
+  }
+
+  drop() {
+    this.#take()
+  }
+}

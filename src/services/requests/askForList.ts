@@ -1,7 +1,0 @@
-import { ApiClient, type RequestParams } from './ApiClient'
-
-/** Requests a list. Servers may send null for an empty one. */
-export async function askForList<Item>(url: string, params?: RequestParams): Promise<Item[]> {
-  const { data } = await ApiClient.doPostRequest<Item[]>(url, params)
-  return Array.isArray(data) ? data : []
-}

@@ -1,0 +1,242 @@
+import { compareStructural as isSame, makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { DraftSource } from '../account/DraftStore'
+import { Refusal } from '../requests/ApiResponse'
+import { EditConflict } from './EditConflict'
+
+interface FormState<Answers> {
+  answers: Answers
+  /** The server's answers, as last known, then those of requests without a response: it may have stored any of them. */
+  known: readonly Answers[]
+}
+
+/** Stored as JSON when the screen is left with unsaved changes. */
+interface StoredState<Answers> {
+  answers: Answers
+  held: Answers
+  /** The last request without a response. */
+  sent?: Answers
+}
+
+/** Merges an answer that was changed both here and on another phone. Without a function the local answer wins. */
+type Merges<Answers> = {
+  [Key in keyof Answers]?: (theirs: Answers[Key], ours: Answers[Key], before: Answers[Key]) => Answers[Key]
+}
+
+/** Servers store a text without the blanks around it, digits as a number, and may leave out what is empty. */
+const bare = (answer: unknown) => {
+  if (Array.isArray(answer) && !answer.length) return ''
+  return typeof answer === 'object' && answer ? answer : String(answer || '').trim()
+}
+const isAlike = (one: unknown, other: unknown) => isSame(bare(one), bare(other))
+const areAlike = <Answers extends object>(one: Answers, other: Answers) =>
+  (Object.keys(one) as (keyof Answers)[]).every(key => isAlike(one[key], other[key]))
+/** Whether an answer says more than the known ones; of a list, whether it has other items. */
+const isNews = (answer: unknown, known: unknown[]) =>
+  Array.isArray(answer)
+    ? answer.some(item => !known.flat().some(one => isSame(one, item)))
+    : Boolean(bare(answer)) && !known.some(one => isAlike(answer, one))
+
+/** Formats stored by older app versions: other field names, or only the changed answers. */
+type OlderState<Answers> = { written: Answers; before: Answers; sent?: Answers } | Partial<Answers>
+
+function readState<Answers extends object>(stored: StoredState<Answers> | OlderState<Answers>) {
+  if ('held' in stored) return stored
+  if (!('written' in stored)) return { answers: stored as Answers, held: {} as Answers }
+  const { written: answers, before: held, sent } = stored
+  return { answers, held, sent }
+}
+
+/**
+ * A form that is saved as a whole, and may be edited on two phones at once. Call `merge` with the server's answers
+ * before saving, so that changes from another phone aren't lost.
+ */
+export class SyncedForm<Answers extends object> implements FormState<Answers> {
+  readonly #merges: Merges<Answers>
+  /** The first of `known` comes from the server. */
+  #isKnown = false
+  /**
+   * Answers from another phone that the next save would replace. Until the user has chosen, `held` has the older ones,
+   * so that a draft restored later is compared with them again.
+   */
+  #unseen: Partial<Answers> = {}
+  /** What saves from here have replaced. A server that lags behind may still return it. */
+  #replaced: readonly Answers[] = []
+  answers: Answers
+  known: readonly Answers[]
+
+  constructor(first: Answers, merges: Merges<Answers> = {}) {
+    this.#merges = merges
+    this.answers = first
+    this.known = [first]
+    makeAutoObservable(this, { answers: observableRef, known: observableRef }, { autoBind: true })
+  }
+
+  /** The server's answers, as last known. */
+  get serverAnswers(): Answers {
+    return this.known[0]!
+  }
+
+  /** The answers of requests without a response, or none yet. */
+  get sent(): readonly Answers[] {
+    return this.known.slice(1)
+  }
+
+  #hold(answers: Partial<Answers>) {
+    this.known = [{ ...this.serverAnswers, ...answers }, ...this.sent]
+  }
+
+  /**
+   * Answers that the server may not have; undefined if there are none. Includes answers that were changed back after a
+   * request without a response.
+   */
+  get changes(): Partial<Answers> | undefined {
+    const { answers, known } = this
+    const keys = Object.keys(answers) as (keyof Answers)[]
+    const changed = keys.filter(key => known.some(one => !isSame(answers[key], one[key])))
+    return changed.length
+      ? (Object.fromEntries(changed.map(key => [key, answers[key]])) as Partial<Answers>)
+      : undefined
+  }
+
+  change(answers: Partial<Answers>) {
+    this.answers = { ...this.answers, ...answers }
+  }
+
+  /** Changes what is empty. */
+  complete(answers: Partial<Answers>) {
+    const keys = Object.keys(answers) as (keyof Answers)[]
+    const lacking = keys.filter(key => bare(answers[key]) && !bare(this.answers[key]))
+    this.change(Object.fromEntries(lacking.map(key => [key, answers[key]])) as Partial<Answers>)
+  }
+
+  /** Restores changes from a draft. `known` is from the same time; older drafts lack it. */
+  resume(answers: Partial<Answers>, known: readonly Partial<Answers>[] = [this.answers]) {
+    this.#restore({ answers, known })
+  }
+
+  /** Sets answers derived from others; they don't count as changes. */
+  fill(answers: Partial<Answers>) {
+    this.#hold(answers)
+    this.change(answers)
+  }
+
+  /** Whether the server's answers say more than this form has seen. */
+  hasNews(theirs: Answers): boolean {
+    const seen = [...this.known, ...this.#replaced]
+    return (Object.keys(theirs) as (keyof Answers)[]).some(key =>
+      isNews(
+        theirs[key],
+        seen.map(one => one[key]),
+      ),
+    )
+  }
+
+  /** Whether the server's answers are from before a save: then they say nothing. */
+  isOutdated(theirs: Answers): boolean {
+    return this.#replaced.some(answers => areAlike(theirs, answers))
+  }
+
+  /** Takes over the server's current answers, except where the user has changed them here. */
+  merge(theirs: Answers) {
+    if (this.isOutdated(theirs)) return
+    const { answers, known } = this
+    this.#isKnown = true
+    this.#unseen = {}
+    // The server's answers haven't changed, so requests without a response may still arrive.
+    if (isSame(theirs, this.serverAnswers)) return
+    this.answers = theirs
+    this.known = [theirs]
+    this.#restore({ answers, known })
+  }
+
+  /** Whether a save would replace answers from another phone of which the user doesn't know. */
+  hasConflict(): boolean {
+    const unseen = Object.entries(this.#unseen) as [keyof Answers, unknown][]
+    return unseen.some(([key, theirs]) => !isSame(this.answers[key], theirs))
+  }
+
+  /** Call before a save that the user asks for. Throws `EditConflict` if `hasConflict`. */
+  throwOnConflict() {
+    if (!this.hasConflict()) return
+    const unseen = { ...this.#unseen }
+    throw new EditConflict(isReplaced => {
+      if (!isReplaced) this.change(unseen)
+      runInAction(() => this.#hold(unseen))
+      this.#unseen = {}
+    })
+  }
+
+  /** For the screen's `leaveGuard`, which stores unsaved answers and restores them. */
+  draftSource(form: Pick<DraftSource<unknown>, 'name' | 'isReady'>): DraftSource<StoredState<Answers>> {
+    return {
+      ...form,
+      read: () => {
+        const { answers, serverAnswers, sent } = this
+        return this.changes && { answers, held: serverAnswers, sent: sent.at(-1) }
+      },
+      write: stored => {
+        const { answers, held, sent: last } = readState(stored)
+        const sent = last ? [last] : []
+        if (!this.#isKnown && Object.keys(held).length) {
+          // Restored before the server's answers have loaded: `merge` compares them with those of the draft.
+          this.#isKnown = true
+          this.change(answers)
+          this.known = [{ ...this.serverAnswers, ...held }, ...sent]
+          return
+        }
+        const known = [held, ...sent]
+        if (isSame(held, this.serverAnswers)) this.known = known
+        this.#restore({ answers, known })
+      },
+    }
+  }
+
+  /** Applies the changes of the given state to the current answers. */
+  #restore({ answers, known }: FormState<Partial<Answers>>) {
+    const merged = { ...this.answers }
+    const held: Partial<Answers> = {}
+    for (const key of Object.keys(answers) as (keyof Answers)[]) {
+      const theirs = merged[key]
+      const ours = answers[key] as typeof theirs
+      let older = theirs
+      for (const state of known) {
+        const before = state[key] as typeof theirs
+        if (isSame(ours, before)) continue
+        const merge = isSame(merged[key], before) ? undefined : this.#merges[key]
+        merged[key] = merge ? merge(merged[key], ours, before) : ours
+        older = before
+      }
+      if (
+        isSame(merged[key], ours) &&
+        isNews(theirs, [ours, ...[...known, ...this.#replaced].map(one => one[key])])
+      ) {
+        this.#unseen[key] = theirs
+        held[key] = older
+      }
+    }
+    this.answers = merged
+    this.#hold(held)
+  }
+
+  /** @param cut shortens answers that are too long for the server; the rest stays unsaved */
+  async save(send: (answers: Answers) => Promise<unknown>, cut = (answers: Answers) => answers) {
+    // Answers typed during the request stay unsaved.
+    const answers = cut(this.answers)
+    // Set before the response, which never arrives if the app is closed meanwhile.
+    const before = this.known
+    const known = [...before, answers]
+    this.known = known
+    try {
+      await send(answers)
+    } catch (error) {
+      if (error instanceof Refusal && this.known === known) runInAction(() => (this.known = before))
+      throw error
+    }
+    this.#replaced = [...this.#replaced, ...before].filter(one => !areAlike(one, answers))
+    runInAction(() => {
+      this.known = [answers]
+      this.#isKnown = true
+      this.#unseen = {}
+    })
+  }
+}
