@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
+import { signedIn } from '../../../../sandbox/testing/signedIn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
-import { CardRefused, IdentityCardForm } from './IdentityCardForm'
+import { CardRefused, IdentityCardForm, queryIdentityCard } from './IdentityCardForm'
 
 const refuse = (form: IdentityCardForm, riskFields?: string[]) =>
   form.onError(new CardRefused(new Refusal({ code: 2106, data: { riskFields } }), form.card))
@@ -16,6 +17,18 @@ test.each([
   refuse(form, fields)
   form.onNoticeConfirm()
   expect(form).toMatchObject({ ...left, notice: undefined })
+})
+
+test('a refused text gives way to what the role knew already, which the server keeps', async () => {
+  await signedIn()
+  const form = new IdentityCardForm({ roleId: 101 }, '')
+  form.onWhoAmIChange('A sailor.')
+  await form.draft.save()
+  form.onWhoAmIChange('A sailor. #unsafe')
+  await form.draft.save().catch(form.onError)
+  form.onNoticeConfirm()
+  await form.draft.save()
+  expect([form.whoAmI, (await queryIdentityCard(101))?.cognition]).toEqual(['A sailor.', 'A sailor.'])
 })
 
 test('what was rewritten meanwhile stays', () => {

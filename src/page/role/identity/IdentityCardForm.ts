@@ -184,12 +184,13 @@ export class IdentityCardForm {
     this.notice = error
   }
 
-  /** Empties the refused fields, except those that were changed since. */
+  /** Returns refused fields to the server's text, except those that were changed since. Refused as well, it goes. */
   onNoticeConfirm() {
     const { idName, whoAmI } = this.notice?.refused ?? {}
     const { nickName, cognition } = this.#cut(this.card)
-    if (nickName === idName) this.onIdNameChange('')
-    if (cognition === whoAmI) this.onWhoAmIChange('')
+    const known = this.draft.form.serverAnswers
+    if (nickName === idName) this.onIdNameChange(known.nickName === idName ? '' : (known.nickName ?? ''))
+    if (cognition === whoAmI) this.onWhoAmIChange(known.cognition === whoAmI ? '' : (known.cognition ?? ''))
     this.notice = undefined
   }
 
