@@ -7,7 +7,7 @@ import { phoneStorage } from './files/storage'
 const NEEDS: Record<Permission, Wish> = {
   camera: 'camera',
   photos: 'photos',
-  savePhotos: 'photos',
+  savePhotos: 'savePhotos',
   location: 'location',
   bluetoothScan: 'devices',
   bluetoothConnect: 'devices',
@@ -29,6 +29,8 @@ const STATES: Record<Permit, PermissionState> = {
 
 async function stored(permission: Permission): Promise<PermissionState> {
   if (forNow.has(key(permission))) return 'granted'
+  // On iPhones, an app that sees all photos may also add to them.
+  if (permission === 'savePhotos' && !isAndroid && (await stored('photos')) === 'granted') return 'granted'
   return ((await phoneStorage.getItem(key(permission))) as PermissionState | null) ?? 'denied'
 }
 

@@ -9,7 +9,10 @@ import { type Permission as AndroidPermission, NativeModules, PermissionsAndroid
 import { androidPermission } from './androidPermission'
 import { isAndroid, systemVersion } from './platform'
 
-/** "savePhotos" is only needed on the oldest Androids: newer ones let every app add to the gallery. */
+/**
+ * "savePhotos" adds to the gallery without seeing it: iPhones grant that alone, too ("Add Photos Only"). On Android only
+ * the oldest versions need it: newer ones let every app add.
+ */
 export type Permission =
   'camera' | 'photos' | 'savePhotos' | 'location' | 'bluetoothScan' | 'bluetoothConnect'
 
@@ -52,15 +55,19 @@ const stateOf = ({ granted, canAskAgain }: { granted: boolean; canAskAgain: bool
 const askHost = async (method: string): Promise<PermissionState> =>
   NativeModules.CommonRNModule?.[method]?.() ?? 'unavailable'
 
+const isForGallery = (permission: Permission) => permission === 'photos' || permission === 'savePhotos'
+
 const ios: Permissions = {
   async check(permission) {
     if (permission === 'camera') return stateOf(await getCameraPermissionsAsync())
-    if (permission === 'photos') return stateOf(await getMediaLibraryPermissionsAsync())
+    if (isForGallery(permission))
+      return stateOf(await getMediaLibraryPermissionsAsync(permission === 'savePhotos'))
     return permission === 'location' ? askHost('checkLocationPermission') : 'unavailable'
   },
   async request(permission) {
     if (permission === 'camera') return stateOf(await requestCameraPermissionsAsync())
-    if (permission === 'photos') return stateOf(await requestMediaLibraryPermissionsAsync())
+    if (isForGallery(permission))
+      return stateOf(await requestMediaLibraryPermissionsAsync(permission === 'savePhotos'))
     return permission === 'location' ? askHost('requestLocationPermission') : 'unavailable'
   },
 }

@@ -64,7 +64,7 @@ test('iOS asks every time, and the alert speaks of no banner that was never ther
   platform.isAndroid = false
   const { ask } = phone({})
   const save = () => ask(desk => desk.checkMediaSavePermission())
-  const refused = [false, '? photos', '我们需要获取相应权限，否则您将无法正常使用。']
+  const refused = [false, '? savePhotos', '我们需要获取相应权限，否则您将无法正常使用。']
   expect([await save(), await save()]).toEqual([refused, refused])
 })
 

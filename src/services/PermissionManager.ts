@@ -110,8 +110,7 @@ export class PermissionDesk {
 
   /** Permission to save pictures and videos to the gallery. */
   async checkMediaSavePermission(): Promise<boolean> {
-    if (!isAndroid) return this.checkPermission('photos', true)
-    return systemVersion >= 29 || this.checkPermission('savePhotos', true)
+    return (isAndroid && systemVersion >= 29) || this.checkPermission('savePhotos', true)
   }
 
   /** Shows no explanation: the screens that need the location have their own. */
