@@ -138,6 +138,22 @@ test('a portrait that was confirmed without an answer can be confirmed again, an
   expect(await confirm()).toEqual([1, diamonds - 10])
 })
 
+test.each([
+  ['the picture that was just tried on', 'pictures/coat.jpg', 'success'],
+  ['another picture than the one tried on before', 'pictures/whole.jpg', 'loading'],
+])('%s', async (_case, sourceImageUrl, status) => {
+  const { story, preview: first, end } = await tryingOn()
+  await story.pass(9000)
+  end()
+  const request = { ...first.request, imageUrl: 'shown', localImagePath: undefined, sourceImageUrl }
+  const preview = new CostumePreviewVM(request, vi.fn())
+  onTestFinished(preview.start())
+  await story.pass()
+  expect(preview.tryOn.status).toBe(status)
+  await story.pass(9000)
+  expect(preview.tryOn.result.originImageObjectKey).toBe(sourceImageUrl)
+})
+
 test('a better picture is drawn out of the one that is seen, once it is paid for', async () => {
   const { story, preview, outfit, onOptimized, close } = await tryingOn()
   await story.pass(9000)

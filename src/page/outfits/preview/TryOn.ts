@@ -9,6 +9,7 @@ import { uploadPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { errorText } from '../../../services/Toast'
+import { withoutSignature } from '../../../services/values/signedUrls'
 
 const log = createLog('TryOn')
 
@@ -89,7 +90,7 @@ export class TryOn {
       const { characterNo, clothNo, localImagePath, previewImageSize, croppedImageSize } = this.#request
       const known = localImagePath ? {} : await query({ characterNo, clothNo })
       if (this.#isOver) return
-      if (known.transparentImageObjectKey) {
+      if (known.transparentImageObjectKey && this.#isFromSource(known)) {
         this.#take({ ...known, status: 'success' })
         return
       }
@@ -108,6 +109,12 @@ export class TryOn {
     } catch (error) {
       this.#fail(error)
     }
+  }
+
+  /** The server keeps the last preview, also one of a picture that the user didn't take. */
+  #isFromSource({ originImageObjectKey, originImageUrl }: TryOnResult) {
+    const source = withoutSignature(this.sourceKey)
+    return source === originImageObjectKey || source === withoutSignature(originImageUrl)
   }
 
   #follow() {
