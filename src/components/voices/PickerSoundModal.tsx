@@ -3,6 +3,7 @@ import { FlatList, type ImageSourcePropType, ScrollView, useWindowDimensions, Vi
 import reset from '../../assets/common/icon_reset.png'
 import add from '../../assets/create/add.png'
 import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { SoundPlayer } from '../../native/media/SoundPlayer'
@@ -125,23 +126,24 @@ export function PickerSoundModal({
             renderItem={({ item }) => (
               <VoiceRow
                 voice={item}
+                isCloned={!isSystem}
                 isMarked={pick.selected !== '' && item.ttsValue === pick.selected}
                 isHeard={pick.isPlaying && sample !== '' && item.demoAudio === sample}
                 onPress={() => setPick(tappedOn(pick, item, ttsValue))}
               />
             )}
             ListEmptyComponent={
-              isSystem ? undefined : (
-                <View style={styles.empty}>
-                  <Text style={styles.emptyText}>
-                    {t('pickerSoundModal.empty.there_are_no_cloned_sounds')}
-                  </Text>
+              <View style={styles.empty}>
+                <Text style={styles.emptyText}>
+                  {isSystem ? FitStr('暂无数据') : t('pickerSoundModal.empty.there_are_no_cloned_sounds')}
+                </Text>
+                {!isSystem && (
                   <View style={styles.choices}>
                     <Refresh onPress={onRefreshCloneVoice} />
                     <Create onPress={create} />
                   </View>
-                </View>
-              )
+                )}
+              </View>
             }
           />
           {isSystem || !cloneVoiceList.length ? (

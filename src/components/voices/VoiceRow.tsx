@@ -18,6 +18,8 @@ import type { PickableVoice } from './voicePick'
 
 interface VoiceRowProps {
   voice: PickableVoice
+  /** One of the user's own voices. */
+  isCloned: boolean
   isMarked: boolean
   /** Its sample is playing. */
   isHeard: boolean
@@ -25,8 +27,7 @@ interface VoiceRowProps {
 }
 
 /** A voice that can be played and selected. A clone that isn't ready only shows its status. */
-export function VoiceRow({ voice, isMarked, isHeard, onPress }: VoiceRowProps) {
-  const isCloned = 'id' in voice
+export function VoiceRow({ voice, isCloned, isMarked, isHeard, onPress }: VoiceRowProps) {
   const name = nameOr(voice.title, t('myVoice.title.not_named_yet'))
   const status = isCloned ? voice.status : VoiceStatus.Success
   const isReady = status === VoiceStatus.Success

@@ -1,7 +1,8 @@
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
 import type { CloneVoice, TtsVoice } from '../../services/voices/Voice'
 
-export type PickableVoice = TtsVoice | CloneVoice
+/** One of the app's voices or of the user's own. */
+export type PickableVoice = TtsVoice & Partial<CloneVoice>
 
 /** State of the voice picker. */
 interface VoicePick {
