@@ -1,5 +1,5 @@
 import { createLog } from '../src/core/log'
-import { MINUTE } from '../src/core/time'
+import { HOUR, MINUTE } from '../src/core/time'
 import { WsCommandMethod } from '../src/page/chat/ChatConstants'
 import type { Code } from './Codes'
 import { HABITS } from './habits'
@@ -81,11 +81,12 @@ export class Control {
       this.#sandbox.heardNext = String(text)
     },
     picture: () => this.#sandbox.trouble.forbidNextPicture(),
-    servers: ({ habits = [] }) => {
+    servers: ({ habits = [], urlsLast = HOUR }) => {
       const wanted = [habits].flat()
       const known = HABITS.filter(habit => wanted.includes(habit))
       if (known.length < wanted.length) throw new Error(`habits are ${HABITS.join(', ')}`)
       this.#sandbox.trouble.habits = known
+      this.#sandbox.trouble.urlsLast = Number(urlsLast)
     },
     question: ({ on }) => {
       this.#sandbox.trouble.asksMore = on === true

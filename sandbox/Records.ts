@@ -7,6 +7,7 @@ import type { Income } from './income/Income'
 import type { Movement } from './Ledger'
 import type { MomentsOf } from './Moments'
 import type { HeldProp, PropUse } from './Props'
+import { Replica } from './Replica'
 import { randomText } from './randomText'
 import type { BadgeOrder } from './shop/badgeOrders'
 import type { Recharge } from './shop/Recharges'
@@ -152,9 +153,14 @@ const isHere = ({ leavesAt = Number.POSITIVE_INFINITY }: Person) => leavesAt > D
 export class Records {
   #data: Data = { version: 1, lastId: 10_000_000, people: {}, devices: {}, sessions: {} }
   readonly #file?: string
+  readonly #isBehind: () => boolean
+  /** For servers that are behind. */
+  #replica?: Replica<Data>
   #saving?: Scope
 
-  constructor(folder?: string) {
+  /** @param isBehind whether reads get changes late */
+  constructor(folder?: string, isBehind = () => false) {
+    this.#isBehind = isBehind
     if (!folder) return
     fs.mkdirSync(folder, { recursive: true })
     this.#file = path.join(folder, 'records.json')
@@ -236,8 +242,34 @@ export class Records {
     this.changed()
   }
 
+  /**
+   * Reads the records; with servers that are behind, as before the changes of the last half second. What `read` itself
+   * changes is lost then.
+   */
+  readLate<Answer>(read: () => Answer): Answer {
+    const now = this.#data
+    const earlier = this.#replica?.read()
+    if (!earlier) return read()
+    // All servers know at once who is signed in, and who is new.
+    for (const device of Object.values(earlier.devices))
+      device.session = now.devices[device.clientId]?.session
+    this.#data = {
+      ...now,
+      people: { ...now.people, ...earlier.people },
+      devices: { ...now.devices, ...earlier.devices },
+    }
+    try {
+      return read()
+    } finally {
+      now.lastId = this.#data.lastId
+      this.#data = now
+    }
+  }
+
   /** Schedules a save; must be called after every change. */
   changed = (): void => {
+    this.#replica = this.#isBehind() ? (this.#replica ?? new Replica()) : undefined
+    this.#replica?.update(this.#data)
     if (!this.#file || this.#saving) return
     this.#saving = new Scope()
     this.#saving.after(SAVE_AFTER, this.save)

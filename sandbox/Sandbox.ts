@@ -23,6 +23,7 @@ import { Recharges } from './shop/Recharges'
 import { admit } from './socket/admit'
 import { ChatSession, type Wire } from './socket/ChatSession'
 import { Trouble } from './Trouble'
+import { hasExpired } from './toJson'
 import { Updates } from './Updates'
 import type { Viewpoint } from './Viewpoint'
 import { Darkroom } from './works/film/Darkroom'
@@ -84,7 +85,7 @@ export class Sandbox {
   #listener?: Listener
 
   constructor({ world, folder, bundler, keep, trials = TRIALS, pace = 1 }: SandboxOptions) {
-    this.records = new Records(keep)
+    this.records = new Records(keep, () => this.trouble.habits.includes('behind'))
     this.cast = new Cast(world, () => newcomers(this.records.people))
     this.storage = new Storage(keep)
     this.darkroom = new Darkroom(this.storage, this.cast)
@@ -144,6 +145,10 @@ export class Sandbox {
     const own = this.#app?.answer(name === '/' ? 'index.html' : name, request)
     if (own) return own
     if (this.trouble.isPortal) return page('Sign in to use the Wi-Fi', 200)
+    if (this.trouble.habits.includes('expiring') && hasExpired(url)) {
+      log.warn('refused', { path: pathname, code: 403, reason: 'the signed URL has expired' })
+      return new Response('<Error><Code>AccessDenied</Code></Error>', { status: 403 })
+    }
     const film = signedFilm(url)
     if (film) return this.#answer(new Request(film, request), film)
     await this.trouble.wait()

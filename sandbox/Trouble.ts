@@ -1,5 +1,6 @@
 import { createLog } from '../src/core/log'
 import { Scope } from '../src/core/Scope'
+import { HOUR } from '../src/core/time'
 import { Refusal } from './api/Call'
 import type { Habit } from './habits'
 import type { Device } from './Records'
@@ -69,6 +70,8 @@ export class Trouble {
   conversionFails = false
   /** What these servers do otherwise than usual, as the real ones may. */
   habits: readonly Habit[] = []
+  /** Milliseconds until signed URLs expire. */
+  urlsLast = HOUR
   /** Adds a question to the role's form that the app doesn't contain. */
   asksMore = false
 

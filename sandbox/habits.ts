@@ -4,7 +4,7 @@ import type { IncomingFrame } from '../src/page/chat/frames'
 export const HABITS = [
   ...(['polled', 'early', 'late', 'twice', 'bare', 'unhashed'] as const),
   ...(['hasty', 'eager', 'wordless', 'endless', 'wordy'] as const),
-  ...(['texts', '200', 'sparse'] as const),
+  ...(['texts', '200', 'sparse', 'behind', 'expiring'] as const),
 ]
 export type Habit = (typeof HABITS)[number]
 

@@ -4,12 +4,19 @@ import { randomText } from './randomText'
 /** Matches URLs of media, alone or within JSON text. */
 const MEDIUM = /https?:\/\/[^/\s"]+\/(media|storage)\/[^\s"\\?#]+/g
 
-/** Returns the URL with an expiry time and a new signature. */
-const signed = (address: string) =>
-  `${address}?Expires=${Math.floor((Date.now() + HOUR) / SECOND)}&Signature=${randomText()}`
-
-/** Returns a response's JSON as the real servers send it: with null for undefined, and with newly signed URLs. */
-export const toJson = (value: unknown): string =>
-  JSON.stringify(value, (_name, inner) =>
+/**
+ * Returns a response's JSON as the real servers send it: with null for undefined, and with newly signed URLs.
+ *
+ * @param lasts milliseconds until the URLs expire
+ */
+export function toJson(value: unknown, lasts = HOUR): string {
+  const signed = (address: string) =>
+    `${address}?Expires=${Math.floor((Date.now() + lasts) / SECOND)}&Signature=${randomText()}`
+  return JSON.stringify(value, (_name, inner) =>
     typeof inner === 'string' ? inner.replace(MEDIUM, signed) : (inner ?? null),
   )
+}
+
+/** True if a URL was signed, and has expired. */
+export const hasExpired = ({ searchParams }: URL): boolean =>
+  searchParams.has('Expires') && Number(searchParams.get('Expires')) * SECOND <= Date.now()

@@ -41,6 +41,10 @@ const GIVES_UP = 35 * SECOND
 /** Long enough for the chat socket to report the result before the response arrives. */
 const SLOW = 3 * SECOND
 
+/** Matches the paths of requests that change nothing. */
+const READS =
+  /\/(get|query|list|timeline|pilot|index|history)\w*$|(?<!\/(update|generateCharacter)\w*)(list|info|show|page|detail|config|status|statistics|preview|center|pending|tips|cost|price)$/i
+
 const routes: Record<string, Handler> = {
   ...account,
   ...badges,
@@ -71,8 +75,7 @@ interface Envelope {
   message: string
 }
 
-const answerWith = (envelope: Envelope) =>
-  new Response(toJson(envelope), { headers: { 'Content-Type': 'application/json' } })
+const answerWith = (json: string) => new Response(json, { headers: { 'Content-Type': 'application/json' } })
 
 /**
  * Answers in place of the servers, as a gateway or a captive portal does. The date is wrong on purpose: the app must
@@ -134,9 +137,15 @@ export class Api {
       const wishes = JSON.stringify(body.body)
       const last = this.#last.get(question)
       const isOlder = mishap === 'older' && last?.wishes === wishes
-      const data = isOlder ? JSON.parse(last.data) : await handler(call)
+      const { records } = this.#sandbox
+      // Before the first change: servers that are behind go on reading these records.
+      records.changed()
+      const answer = () => handler(call)
+      const data = isOlder
+        ? JSON.parse(last.data)
+        : await (READS.test(pathname) ? records.readLate(answer) : answer())
       if (data !== undefined) this.#last.set(question, { wishes, data: JSON.stringify(data) })
-      this.#sandbox.records.changed()
+      records.changed()
       if (mishap === 'slow') await new Scope().pause(SLOW)
       if (mishap === 'unanswered') return brokenOff()
       if (mishap === 'garbled') return page('502 Bad Gateway', 502)
@@ -152,10 +161,11 @@ export class Api {
         envelope = { code: error.code, data: error.data, message: read(error.texts) }
       }
     }
-    if (!key) return answerWith(envelope)
+    const text = toJson(envelope, trouble.urlsLast)
+    if (!key) return answerWith(text)
     const nonce = Buffer.from(crypto.getRandomValues(new Uint8Array(12))).toString('hex')
-    const json = encryptText(toJson(envelope), key, nonce)
-    return answerWith({ code: 0, data: { json }, message: 'success' })
+    const json = encryptText(text, key, nonce)
+    return answerWith(JSON.stringify({ code: 0, data: { json }, message: 'success' }))
   }
 
   #read(request: Request, text: string) {

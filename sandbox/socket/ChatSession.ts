@@ -195,21 +195,11 @@ export class ChatSession implements RepliesHost {
     // The badge was off when it was released.
     if (this.#badge && !this.sandbox.badges.isBound(this.device)) return this.command('Unbind')
     const { person, view } = this
-    const { cast, records, trialsOf } = this.sandbox
+    const { cast, records } = this.sandbox
     // New users choose their first role themselves.
     if (!person.isNew && !this.#badge && !cast.find(person.role))
       person.role = (cast.usable(person) ?? cast.first).id
-    this.sendFrame({
-      type: 'ready_new',
-      sceneCheck: 1,
-      sceneCheckId,
-      scenePush: 1,
-      sceneUserId: this.person.id,
-      roleList: cast.homeRoles(person, view),
-      roleInfo: { activateRoleId: (this.#badge ?? person).role },
-      scheduleOverviewSwitch: this.device.showsSchedule ? 'open' : 'close',
-      ...trialsOf(person, view),
-    })
+    this.sendFrame(records.readLate(() => this.#readiness()))
     const { role } = this
     if (!role || isExpired(person, role)) return
     if (this.#badge) return this.#replies.greet()
@@ -224,6 +214,22 @@ export class ChatSession implements RepliesHost {
       sceneReceipt: receipt,
       data: { roleId: role.id },
     })
+  }
+
+  #readiness(): IncomingFrame {
+    const { device, person, view } = this
+    const { cast, trialsOf } = this.sandbox
+    return {
+      type: 'ready_new',
+      sceneCheck: 1,
+      sceneCheckId: this.#sceneCheckId,
+      scenePush: 1,
+      sceneUserId: person.id,
+      roleList: cast.homeRoles(person, view),
+      roleInfo: { activateRoleId: (this.#badge ?? person).role },
+      scheduleOverviewSwitch: device.showsSchedule ? 'open' : 'close',
+      ...trialsOf(person, view),
+    }
   }
 
   /** Greets the user and changes the scene, as on a new day. */
@@ -284,9 +290,9 @@ export class ChatSession implements RepliesHost {
   }
 
   sendFrame = (frame: IncomingFrame) => {
-    const { habits } = this.sandbox.trouble
+    const { habits, urlsLast } = this.sandbox.trouble
     for (const delay of delaysOf(frame, habits))
-      for (const sent of framesFor(frame, habits)) this.#send(toJson(sent), delay)
+      for (const sent of framesFor(frame, habits)) this.#send(toJson(sent, urlsLast), delay)
   }
 
   sendAudio = (packet: Uint8Array) => this.#send(packet)
