@@ -75,6 +75,19 @@ test.each([
   stop()
 })
 
+test('two redos that end together: the failed one is told', async () => {
+  running = [7, 8]
+  const { stop } = await watch()
+  running = []
+  results = [
+    { libraryId: 7, success: false, finishTime: 200 },
+    { libraryId: 8, success: true, finishTime: 200 },
+  ]
+  await pass(MINUTE)
+  expect(toasts).toEqual([t('roleMoment.redo.toast.failed')])
+  stop()
+})
+
 test('a moment stays in work until its new pictures could be fetched', async () => {
   const { redo, reread, order, stop } = await watch()
   await order()

@@ -292,13 +292,18 @@ export class MomentRedo {
       job.graceUntil > Date.now() && !this.#hasEnded(id, job) ? id : [],
     )
 
+  /** One toast for all that have ended, since a second would cover the first. */
   #tellEnds(inWork: ReadonlySet<string>) {
+    const ended: string[] = []
     for (const [id, job] of this.#jobs) {
       if (inWork.has(id)) continue
       const hasEnded = this.#hasEnded(id, job)
       if (!hasEnded && job.before && job.forgetAt > Date.now()) continue
       this.#jobs.delete(id)
-      if (hasEnded) toast(t(`roleMoment.redo.toast.${this.results?.get(id)?.success ? 'success' : 'failed'}`))
+      if (hasEnded) ended.push(id)
     }
+    if (!ended.length) return
+    const haveSucceeded = ended.every(id => this.results?.get(id)?.success)
+    toast(t(`roleMoment.redo.toast.${haveSucceeded ? 'success' : 'failed'}`))
   }
 }

@@ -69,7 +69,7 @@ export class MomentUpgrade {
       confirmPrice: isFilm ? this.tier.flush : undefined,
       wasBoughtMeanwhile: async () => {
         await this.#host.reread([String(libraryId)])
-        return (levelInWork(now()) !== undefined || now().currentLevel !== target.currentLevel) && 'final'
+        return levelInWork(now()) !== undefined || now().currentLevel !== target.currentLevel
       },
       prepare: this.#host.deviceSn,
       send: async () => {
