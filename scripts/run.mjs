@@ -4,6 +4,7 @@ import { spawn, spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
+import { setTimeout as pause } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
@@ -14,55 +15,71 @@ const fail = sentence => {
   console.error(sentence)
   process.exit(1)
 }
+const FULL = 'The disk is full. Free some space and try again.'
 
 if (Number.parseInt(process.versions.node, 10) < 20)
   fail(`This needs Node.js 20 or newer; this is ${process.versions.node}.`)
 
+// Tests and builds need all packages.
+delete process.env.NODE_ENV
+
+/** Runs a program until its end, and returns its exit code. It is ended with this process, by Ctrl+C or any signal. */
+function run(program, words, options) {
+  const child = spawn(program, words, { cwd: root, stdio: 'inherit', ...options })
+  let isEnded = false
+  const end = signal => {
+    isEnded = true
+    child.kill(signal)
+  }
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, end)
+  // The npm that started this process may have been killed before it could pass on a signal.
+  const parent = process.ppid
+  if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === parent || end(), 500).unref()
+  return new Promise(resolve =>
+    child.on('exit', status => (isEnded ? process.exit(status ?? 1) : resolve(status ?? 1))),
+  )
+}
+
+/** The packages' own Node can't run on every system: not on Alpine Linux. */
 const own = at('node_modules/node/bin/node')
 const isNew = Number.parseInt(process.versions.node, 10) >= 24
-const findNode = () => (fs.existsSync(own) ? own : isNew ? process.execPath : undefined)
+const findNode = () =>
+  spawnSync(own, ['--version']).status === 0 ? own : isNew ? process.execPath : undefined
 
-const stamp = at('node_modules/.installed')
+/** Names the system, because a container that shares the folder needs other packages. */
+const stamp = at(`node_modules/.installed-${process.platform}-${process.arch}`)
 const wanted = createHash('sha256')
   .update(fs.readFileSync(at('package-lock.json')))
   .digest('hex')
-const isInstalled = () => findNode() && fs.existsSync(stamp) && fs.readFileSync(stamp, 'utf8') === wanted
+const isInstalled = () => fs.existsSync(stamp) && fs.readFileSync(stamp, 'utf8') === wanted && findNode()
 
-/** Only one process may install at a time, since two would delete each other's files. Others wait for it. */
+/**
+ * Only one process may install at a time, since two would delete each other's files. It touches this file each second;
+ * after five seconds without that it has ended.
+ */
 const lock = at('build/installing')
 function lockOut() {
   fs.mkdirSync(at('build'), { recursive: true })
   try {
-    fs.writeFileSync(lock, String(process.pid), { flag: 'wx' })
+    fs.writeFileSync(lock, '', { flag: 'wx' })
     return true
-  } catch {
-    try {
-      process.kill(Number(fs.readFileSync(lock, 'utf8')), 0)
-    } catch {
-      // The process that held the lock has ended.
-      fs.rmSync(lock, { force: true })
-    }
+  } catch (error) {
+    if (error.code !== 'EEXIST') throw error
+    const touched = fs.statSync(lock, { throwIfNoEntry: false })?.mtimeMs
+    if (Date.now() - touched > 5000) fs.rmSync(lock, { force: true })
     return false
   }
 }
-while (!isInstalled()) {
-  if (!lockOut()) {
-    Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 300)
-    continue
-  }
-  try {
-    if (!isInstalled()) install()
-  } finally {
-    fs.rmSync(lock, { force: true })
-  }
-}
 
-function install() {
+async function install() {
   console.log('Installing packages …')
-  const npm = process.platform === 'win32' ? 'npm.cmd' : 'npm'
-  const { status } = spawnSync(npm, ['ci', '--loglevel=error'], { cwd: root, stdio: 'inherit' })
+  const touching = setInterval(() => fs.utimes(lock, new Date(), new Date(), () => {}), 1000)
+  // Windows runs npm only in a shell.
+  const npm = 'npm ci --include=dev --include=optional --no-audit --loglevel=error'
+  const status = await run(npm, [], { shell: true })
+  clearInterval(touching)
   const { bavail, bsize } = fs.statfsSync(root)
-  if (bavail * bsize < 50e6) fail('The disk is full. Free some space and try again.')
+  if (bavail * bsize < 50e6) fail(FULL)
   if (status !== 0) fail('The packages could not be installed. npm says above what is wrong.')
   if (!findNode())
     fail(
@@ -71,6 +88,19 @@ function install() {
   fs.writeFileSync(stamp, wanted)
 }
 
+try {
+  for (let waits = 0; !isInstalled(); ) {
+    if (!lockOut()) {
+      if (++waits === 20) console.log('Another command is installing the packages …')
+      await pause(300)
+      continue
+    }
+    if (!isInstalled()) await install()
+    fs.rmSync(lock, { force: true })
+  }
+} catch ({ code, message }) {
+  fail(code === 'ENOSPC' ? FULL : `Packages can't be installed here. Make the folder writable: ${message}`)
+}
 const node = findNode()
 
 // Bundles for release get the addresses and keys of a deployment: from the environment, or from a file that isn't in
@@ -83,7 +113,7 @@ else if (fs.existsSync(deployment)) {
   process.env.EXPO_PUBLIC_SETTINGS ??= fs.readFileSync(deployment, 'utf8')
 }
 
-const work = spawn(
+const status = await run(
   node,
   [
     '--disable-warning=ExperimentalWarning',
@@ -93,16 +123,6 @@ const work = spawn(
     at(command.endsWith('.ts') ? command : `scripts/${command}.ts`),
     ...words,
   ],
-  {
-    cwd: root,
-    stdio: 'inherit',
-    env: { ...process.env, PATH: path.dirname(node) + path.delimiter + process.env.PATH },
-  },
+  { env: { ...process.env, PATH: path.dirname(node) + path.delimiter + process.env.PATH } },
 )
-// Ctrl+C reaches both processes. Other signals, and the end of the npm that started this process, are passed on to the
-// command.
-process.on('SIGINT', () => {})
-for (const signal of ['SIGTERM', 'SIGHUP']) process.on(signal, () => work.kill(signal))
-const parent = process.ppid
-if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === parent || work.kill(), 500).unref()
-work.on('exit', status => process.exit(status ?? 1))
+process.exit(status)

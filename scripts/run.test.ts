@@ -1,0 +1,87 @@
+import { type ChildProcess, spawn } from 'node:child_process'
+import { once } from 'node:events'
+import fs from 'node:fs'
+import os from 'node:os'
+import path from 'node:path'
+import { text } from 'node:stream/consumers'
+import { pathToFileURL } from 'node:url'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+
+/** Plays another system for the process, and an npm that only says how it was called. */
+const MACHINE = `
+import processes from 'node:child_process'
+import { syncBuiltinESMExports } from 'node:module'
+const { PLATFORM = process.platform, NPM } = process.env
+Object.defineProperty(process, 'platform', { value: PLATFORM })
+const { spawn } = processes
+processes.spawn = (program, words, options) => {
+  if (!program.startsWith('npm')) return spawn(program, words, options)
+  if (PLATFORM === 'win32' && !options.shell) throw new Error('spawn EINVAL')
+  return spawn(process.execPath, ['-e', NPM], { ...options, shell: false })
+}
+syncBuiltinESMExports()`
+
+const INSTALLS = `
+console.log('npm', process.env.NODE_ENV)
+setTimeout(() => fs.mkdirSync('node_modules', { recursive: true }), 500)`
+
+let project: string
+const write = (file: string, content: string) => {
+  fs.mkdirSync(path.dirname(path.join(project, file)), { recursive: true })
+  fs.writeFileSync(path.join(project, file), content)
+}
+const lock = 'build/installing'
+
+beforeEach(() => {
+  project = fs.mkdtempSync(path.join(os.tmpdir(), 'a folder '))
+  for (const name of ['run.mjs', 'resolve.mjs'])
+    write(`scripts/${name}`, fs.readFileSync(path.join(import.meta.dirname, name), 'utf8'))
+  write('scripts/hello.ts', `console.log('hello')`)
+  write('package-lock.json', '{}')
+  write('machine.mjs', MACHINE)
+})
+afterEach(() => fs.rmSync(project, { recursive: true }))
+
+const start = (env = {}) =>
+  spawn(
+    process.execPath,
+    ['--import', pathToFileURL(path.join(project, 'machine.mjs')).href, 'scripts/run.mjs', 'hello'],
+    { cwd: project, env: { ...process.env, NPM: INSTALLS, ...env }, stdio: ['ignore', 'pipe', 'pipe'] },
+  )
+const said = async ({ stdout, stderr }: ChildProcess) => (await text(stdout!)) + (await text(stderr!))
+
+const INSTALLED = 'Installing packages …\nnpm undefined\nhello\n'
+
+test.each([
+  ['anywhere', {}],
+  ['on Windows', { PLATFORM: 'win32' }],
+  ['where everything is for production', { NODE_ENV: 'production' }],
+])('the first start installs all packages, later ones none: %s', async (_where, env) => {
+  expect(await said(start(env))).toBe(INSTALLED)
+  expect(await said(start(env))).toBe('hello\n')
+})
+
+test('an installation that was killed holds up nobody', async () => {
+  write(lock, String(process.pid))
+  fs.utimesSync(path.join(project, lock), 0, 0)
+  expect(await said(start())).toBe(INSTALLED)
+})
+
+test('of two starts at once, one installs and the other waits', async () => {
+  expect((await Promise.all([said(start()), said(start())])).toSorted()).toEqual([INSTALLED, 'hello\n'])
+})
+
+test('a folder that can’t be written to is named', async () => {
+  write('build', '')
+  expect(await said(start())).toMatch(/^Packages can't be installed here\. .*build'\n$/)
+})
+
+test('who ends the start ends the installation', async () => {
+  const started = start({ NPM: 'console.log(process.pid); setInterval(() => {}, 1000)' })
+  let output = ''
+  started.stdout.on('data', part => (output += part))
+  await expect.poll(() => output, { timeout: 20_000 }).toMatch(/\d/)
+  started.kill()
+  await once(started, 'exit')
+  expect(() => process.kill(Number(output.match(/\d+/)![0]), 0)).toThrow('ESRCH')
+})
