@@ -95,7 +95,8 @@ export class Frequency {
   async choose(isDynamic: boolean): Promise<void> {
     if (!this.isLoaded) return
     const isHeld = isDynamic === this.isDynamic && !this.isUnclear
-    if (isHeld || (await this.#choice.choose(isDynamic))) this.#isOwed = false
+    // The same choice may be on its way already, and still fail.
+    if (isHeld ? !this.isSaving : await this.#choice.choose(isDynamic)) this.#isOwed = false
   }
 
   /** Switches daily posting on. If that fails, `retry` tries again. */

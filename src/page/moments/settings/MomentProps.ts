@@ -85,7 +85,7 @@ export class MomentProps {
       price: () => prop.price ?? 0,
       // Of other props each order gives one more.
       ...(isDynamicLife && {
-        wasBoughtMeanwhile: async () => (await fetchDynamicLife(roleId)) !== undefined && 'final',
+        wasBoughtMeanwhile: async () => (await fetchDynamicLife(roleId)) !== undefined,
       }),
       prepare: ownToySn,
       send: () => buyProp(prop, roleId),

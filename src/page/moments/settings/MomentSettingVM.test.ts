@@ -149,14 +149,20 @@ test('a prop that was paid for isn’t sold again when the network fails', async
 
 test('daily posting that was bought just before the line broke is switched on once the phone is online', async () => {
   const watch = vi.spyOn(network, 'watch')
+  const lineReturns = () => {
+    for (const isConnected of [false, true])
+      for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
+  }
   const { settings, stop } = await open()
   failing = ['toggleStoryCard']
   void settings.bought(DYNAMIC_LIFE)
+  await pass(0)
+  // The first try, which fails, is still on its way.
+  lineReturns()
   await pass(SECOND)
   expect(settings.frequency.isDynamic).toBe(false)
   failing = []
-  for (const isConnected of [false, true])
-    for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
+  lineReturns()
   await pass(SECOND)
   expect([settings.frequency.isDynamic, saved]).toEqual([true, [{ roleId: '1', enable: 1 }]])
   stop()
