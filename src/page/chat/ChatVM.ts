@@ -14,7 +14,6 @@ import { Wallet } from '../../services/diamonds/Wallet'
 import { keepLoaded } from '../../services/keepLoaded'
 import { onReconnect } from '../../services/onReconnect'
 import { toast } from '../../services/Toast'
-import type { ChatInScene } from './ChatInScene'
 import { ChatScreenModel, type HomeState } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
 import { Composer } from './composer/Composer'
@@ -51,7 +50,7 @@ import { ReplyPlayback } from './voice/ReplyPlayback'
  * The home screen's store, with a part for each topic. Only what concerns several parts is in this class: start and
  * end, sign-in and sign-out, a change of role, a lost connection.
  */
-export class ChatVM implements ChatInScene {
+export class ChatVM {
   /** Passed to the parts that may write it. */
   readonly #model = new ChatScreenModel()
   /** State that nearly all parts share. */

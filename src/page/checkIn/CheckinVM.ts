@@ -9,7 +9,7 @@ import { type TextKey, t } from '../../i18n/KeyedI18n'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { toast, toastError } from '../../services/Toast'
-import type { ChatInScene } from '../chat/ChatInScene'
+import type { ChatVM } from '../chat/ChatVM'
 import {
   type CheckinStatus,
   claimCheckinReward,
@@ -31,7 +31,7 @@ const REFUSALS: Record<string, TextKey> = {
 export class CheckinVM {
   readonly #asking = new LatestTask()
   readonly #claiming = new LatestTask()
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #life = new Scope()
   /** The last known status. */
   status: CheckinStatus | null = null
@@ -40,7 +40,7 @@ export class CheckinVM {
   visible = false
   claiming = false
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: Pick<ChatVM, 'isSceneFree'>) {
     this.#chat = chat
     makeAutoObservable(this, { status: observableRef }, { autoBind: true })
   }

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { toastError, toastUnlessLoaded } from '../../services/Toast'
-import type { ChatInScene } from '../chat/ChatInScene'
+import type { ChatVM } from '../chat/ChatVM'
 import { GenerationPrices } from './GenerationPrices'
 import { PictureOrders } from './PictureOrders'
 import { ShortDrama } from './ShortDrama'
@@ -20,7 +20,7 @@ export class Creations {
   showMomentGeneratingModal = false
   momentGeneratingType: 'shortDrama' | 'selfie' | 'groupPhoto' = 'shortDrama'
 
-  constructor(home: ChatInScene) {
+  constructor(home: Pick<ChatVM, 'model' | 'connection' | 'prompts' | 'roles' | 'sharedAlert'>) {
     this.prices = new GenerationPrices(home)
     this.studio = new Studio(home, this)
     this.pictures = new PictureOrders(home, this)

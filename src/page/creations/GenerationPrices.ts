@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { type Id, sameId } from '../../core/ids'
 import { LatestTask } from '../../core/LatestTask'
 import { ApiClient } from '../../services/requests/ApiClient'
-import type { Conversation } from '../chat/Conversation'
+import type { ChatVM } from '../chat/ChatVM'
 
 /** Lengths of a short drama, in minutes. */
 export const DRAMA_LENGTHS = [1, 2, 3] as const
@@ -40,7 +40,7 @@ function parseShortDramaCosts(costs: readonly DramaCost[] | undefined): Record<n
 
 /** Prices of pictures and dramas. Without a price nothing can be ordered. */
 export class GenerationPrices {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #request = new LatestTask()
   #loading?: Promise<unknown>
   /** Prices for the current role. */
@@ -52,7 +52,7 @@ export class GenerationPrices {
   /** In diamonds, by minutes. */
   shortDramaPrices: Record<number, number> = {}
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'connection'>) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -8,14 +8,14 @@ import { Wallet } from '../../services/diamonds/Wallet'
 import { fetchOutfits } from '../../services/roles/CharacterDetail'
 import { RoleVideoTier } from '../../services/schedule/RoleVideoTier'
 import { tierPrice } from '../../services/schedule/videoSeconds'
-import type { Conversation } from '../chat/Conversation'
+import type { ChatVM } from '../chat/ChatVM'
 import type { Creations } from './Creations'
 
 const log = createLog('PictureOrders')
 
 /** State of the sheets for a selfie of the role and for a group photo: price and order. */
 export class PictureOrders {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #owner: Creations
   readonly #dressing = new LatestTask()
   /** Cache of the role's cut-out pictures, by outfit id. */
@@ -30,7 +30,7 @@ export class PictureOrders {
   showUserPhotoPicker = false
   userPhotoSubmitting = false
 
-  constructor(chat: Conversation, owner: Creations) {
+  constructor(chat: Pick<ChatVM, 'model' | 'connection'>, owner: Creations) {
     this.#chat = chat
     this.#owner = owner
     makeAutoObservable(this, {}, { autoBind: true })

@@ -9,7 +9,7 @@ import { fetchRounds } from '../../services/chat/ChatRound'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toast, toastError } from '../../services/Toast'
-import type { ChatInScene } from '../chat/ChatInScene'
+import type { ChatVM } from '../chat/ChatVM'
 import type { Creations } from './Creations'
 import { dramaOrder, missingForDrama, ROUNDS_A_MINUTE } from './dramaOrder'
 import { DRAMA_LENGTHS, priceOf } from './GenerationPrices'
@@ -27,7 +27,7 @@ interface Precheck extends VoiceReference {
  * A film of a few minutes that the server makes from the conversation with a role: state of its sheet, and the order.
  */
 export class ShortDrama {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #owner: Creations
   readonly #checking = new LatestTask()
   readonly #listing = new LatestTask()
@@ -44,7 +44,7 @@ export class ShortDrama {
   shortDramaPrecheckError = false
   shortDramaSubmitting = false
 
-  constructor(chat: ChatInScene, owner: Creations) {
+  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'sharedAlert'>, owner: Creations) {
     this.#chat = chat
     this.#owner = owner
     this.voices = new ShortDramaVoices(chat.model, this)

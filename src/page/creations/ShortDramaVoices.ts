@@ -7,7 +7,7 @@ import { fetchRoleSettings } from '../../services/roles/CharacterDetail'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
 import { toastError } from '../../services/Toast'
 import { type CloneVoice, fetchAppVoices, fetchOwnVoices, type TtsVoice } from '../../services/voices/Voice'
-import type { Conversation } from '../chat/Conversation'
+import type { HomeState } from '../chat/ChatScreenModel'
 
 type Gender = 1 | 2
 
@@ -53,7 +53,7 @@ function findShortDramaVoice(
 
 /** The voices for the user's part in a drama: the app's and the user's own. */
 export class ShortDramaVoices {
-  readonly #model: Conversation['model']
+  readonly #model: HomeState
   readonly #drama: { readonly shortDramaPerspective: string }
   readonly #loading = new LatestTask()
   shortDramaVoice: VoiceRecord | null = null
@@ -62,7 +62,7 @@ export class ShortDramaVoices {
   /** The user's cloned voices. */
   shortDramaCloneVoiceList: CloneVoice[] = []
 
-  constructor(model: Conversation['model'], drama: { readonly shortDramaPerspective: string }) {
+  constructor(model: HomeState, drama: { readonly shortDramaPerspective: string }) {
     this.#model = model
     this.#drama = drama
     makeAutoObservable(this, {}, { autoBind: true })

@@ -25,7 +25,7 @@ import { askWhatIsMade } from '../../services/roles/askWhatIsMade'
 import { toast, toastError } from '../../services/Toast'
 import { UploadService } from '../../services/uploads/UploadService'
 import { reuseSignedUrls } from '../../services/values/signedUrls'
-import type { ChatInScene } from '../chat/ChatInScene'
+import type { ChatVM } from '../chat/ChatVM'
 import type { Creations } from './Creations'
 
 const log = createLog('Studio')
@@ -50,7 +50,7 @@ interface PhotoList {
 
 /** What all creations share: the user's portraits, orders, and the status of generation. */
 export class Studio {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #owner: Creations
   readonly #loading = new LoadingManager()
   /** As long as nothing is known to be generated, all requests so far have failed: others end the polling. */
@@ -65,7 +65,7 @@ export class Studio {
   userPhotos: UserPhoto[] = []
   selectedUserPhotoId: Id = ''
 
-  constructor(chat: ChatInScene, owner: Creations) {
+  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'prompts' | 'roles'>, owner: Creations) {
     this.#chat = chat
     this.#owner = owner
     makeAutoObservable(this, {}, { autoBind: true })

@@ -1,5 +1,5 @@
 import { type TextKey, t } from '../../i18n/KeyedI18n'
-import type { Conversation } from '../chat/Conversation'
+import type { ChatVM } from '../chat/ChatVM'
 import type { Creations } from './Creations'
 import type { ShortDrama } from './ShortDrama'
 import type { ShortDramaVoices } from './ShortDramaVoices'
@@ -9,7 +9,7 @@ export const ROUNDS_A_MINUTE = 60
 
 /** Returns what is still missing for an order, as a text for the user. */
 export function missingForDrama(
-  { model, connection }: Conversation,
+  { model, connection }: Pick<ChatVM, 'model' | 'connection'>,
   { prices, studio }: Creations,
   drama: ShortDrama,
 ): string | undefined {
@@ -31,7 +31,7 @@ export function missingForDrama(
 }
 
 export function dramaOrder(
-  { model, connection }: Conversation,
+  { model, connection }: Pick<ChatVM, 'model' | 'connection'>,
   { prices, studio }: Creations,
   drama: ShortDrama,
 ) {

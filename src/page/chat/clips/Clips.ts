@@ -13,8 +13,8 @@ import type {
 } from '../../../native/media/SideMaskVideoView'
 import { logBasename } from '../../../services/saved/ChatLog'
 import { CG_SHOW_AFTER_CALM_MS } from '../ChatConstants'
-import type { ChatInScene } from '../ChatInScene'
 import type { HomeState } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import type { Storyboard } from '../frames'
 import { AssetLoader, VIDEO } from './AssetLoader'
 import { CalmPicker } from './CalmPicker'
@@ -37,7 +37,7 @@ const log = createLog('Clips')
  * switch another calm one, which an expression named by the server replaces.
  */
 export class Clips {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #model: HomeState
   readonly assets = new AssetLoader()
   readonly cutScene: CutScene
@@ -63,7 +63,7 @@ export class Clips {
   isCalmMode = true
   isCgPaused = false
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: Pick<ChatVM, 'model' | 'composer' | 'gameplay' | 'layout' | 'ongoingReply' | 'scene'>) {
     this.#chat = chat
     this.#model = chat.model
     this.cutScene = new CutScene(chat.model, this)

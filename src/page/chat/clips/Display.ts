@@ -3,21 +3,21 @@ import { AsyncLock } from '../../../core/AsyncLock'
 import { background } from '../../../core/background'
 import { LatestTask } from '../../../core/LatestTask'
 import { storage } from '../../../native/files/storage'
-import type { ChatInScene } from '../ChatInScene'
+import type { ChatVM } from '../ChatVM'
 import type { CutScene } from './CutScene'
 
 const KEYBOARD_DISPLAY_KEY = 'tolvi_home_keyboard_display'
 
 /** Decides between cut-scene and expressions if a scene has both. */
 export class Display {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #cutScene: CutScene
   readonly #loading = new LatestTask()
   readonly #writes = new AsyncLock()
   /** What the user wants to see while typing. */
   keyboardDisplay: 'cg' | 'expression' = 'expression'
 
-  constructor(chat: ChatInScene, cutScene: CutScene) {
+  constructor(chat: Pick<ChatVM, 'model' | 'composer' | 'gameplay' | 'layout'>, cutScene: CutScene) {
     this.#chat = chat
     this.#cutScene = cutScene
     makeAutoObservable(this, {}, { autoBind: true })

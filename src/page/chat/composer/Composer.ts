@@ -5,12 +5,12 @@ import type { Id } from '../../../core/ids'
 import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatInputBarMode } from '../ChatConstants'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 import { storeDraft, takeDraft } from './waitingDrafts'
 
 /** The input bar: its text, its panels, and the state of the keyboard. */
 export class Composer {
-  readonly #chat: Conversation
+  readonly #chat
   /**
    * Keeps the draft when another role becomes active, until the user empties the input: "send" was pressed on it, or
    * the session ended before that.
@@ -31,7 +31,7 @@ export class Composer {
   keyboardVisible = false
   keyboardHeight = 0
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'lastReply' | 'login' | 'photoPill' | 'photoTurn' | 'trial'>) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -9,7 +9,7 @@ import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { CHAT_PHOTO_OPTIONS } from '../../../services/chat/chatPhotoMessage'
 import { toastError } from '../../../services/Toast'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 import type { TextReply } from '../turn/TextReply'
 import type { Composer } from './Composer'
 import { type Draft, storeDraft } from './waitingDrafts'
@@ -37,12 +37,12 @@ interface StoredDraft extends Draft, Pick<Composer, 'isKept' | 'isLeft' | 'showI
  * does so even while the app's camera is open, so a photo taken there is restored, too.
  */
 export class DraftRecovery {
-  readonly #chat: Conversation
+  readonly #chat
   #isPicking = false
   /** The previous run's draft has been restored. Until then it must not be overwritten. */
   isRestored = false
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'composer' | 'layout' | 'photoTurn' | 'talksTo' | 'turn'>) {
     this.#chat = chat
   }
 

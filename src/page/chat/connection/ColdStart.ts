@@ -2,13 +2,13 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { GLOBAL_COLD_START_TIMEOUT_MS, WS_RECONNECT_DELAY_MS } from '../ChatConstants'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('ColdStart')
 
 /** Supervises the time from the start of the app to the first scene, and restarts the start-up when it hangs. */
 export class ColdStart {
-  readonly #chat: Conversation
+  readonly #chat
   /** The current attempt with its time-out and its requests. Only the global market has one. */
   #attempt?: { stopTimeout(): void; requests: AbortController }
   readonly #life = new Scope()
@@ -19,7 +19,7 @@ export class ColdStart {
   /** `isCompleted` was true at least once: a later wait for a first scene is a role switch, not a cold start. */
   wasEverCompleted = false
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'connection' | 'scene'>) {
     this.#chat = chat
   }
 

@@ -10,7 +10,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { errorText, toastError } from '../../../services/Toast'
 import { WS_RECONNECT_DELAY_MS } from '../ChatConstants'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 import { ColdStart } from './ColdStart'
 import { DeviceBinding } from './DeviceBinding'
 import { VirtualDeviceVM } from './VirtualDeviceVM'
@@ -30,7 +30,7 @@ const LONGEST_LOOK = SECOND
 
 /** Registers the phone as a virtual device and connects it; retries a cold start. */
 export class Connection {
-  readonly #chat: Conversation
+  readonly #chat
   #initialization?: Promise<void>
   /** The device has to be bound to its user once the socket is open. */
   #shouldBind = false
@@ -50,7 +50,7 @@ export class Connection {
   readonly binding = new DeviceBinding()
   readonly coldStart: ColdStart
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'clips' | 'connection' | 'scene' | 'socket'>) {
     this.#chat = chat
     this.coldStart = new ColdStart(chat)
     makeAutoObservable(this, {}, { autoBind: true })

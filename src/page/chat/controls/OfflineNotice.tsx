@@ -5,14 +5,14 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { observer } from '../../../look/observer'
 import { alpha, Palette } from '../../../look/Palette'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 
 /** Returns why the server can't be reached; undefined while it can. */
-export const offlineText = ({ connection: { isOffline, refusal } }: Conversation) =>
+export const offlineText = ({ connection: { isOffline, refusal } }: Pick<ChatVM, 'connection'>) =>
   isOffline ? refusal || FitStr('暂时没有网络，恢复后可以接着聊') : undefined
 
 /** Tells that the server can't be reached, where the user reads and writes: before anything fails there. */
-export const OfflineNotice = observer(function OfflineNotice({ chat }: { chat: Conversation }) {
+export const OfflineNotice = observer(function OfflineNotice({ chat }: { chat: ChatVM }) {
   const text = offlineText(chat)
   if (!text) return null
   return (

@@ -8,8 +8,8 @@ import { fetchOutfits } from '../../../services/roles/CharacterDetail'
 import type { OutfitPack } from '../../touch/OutfitPack'
 import { characterPack } from '../../touch/OutfitPack'
 import { reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
-import type { ChatInScene } from '../ChatInScene'
 import type { HomeState } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import { isExpired } from '../frames'
 import type { AffinityAward } from './controls/affinity'
 
@@ -34,7 +34,7 @@ interface HomeBefore {
 
 /** Whether the outfit that the role wears can be touched, and whether the interaction is on. */
 export class Gameplay {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #model: HomeState
   readonly #loading = new LatestTask()
   readonly #life = new Scope()
@@ -50,7 +50,7 @@ export class Gameplay {
   /** The last request was answered. */
   isKnown = true
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: Pick<ChatVM, 'model' | 'clips' | 'connection' | 'layout' | 'ongoingReply' | 'talk'>) {
     this.#chat = chat
     this.#model = chat.model
     makeAutoObservable(

@@ -4,8 +4,7 @@ import { createLog } from '../../../core/log'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { fetchHomeNotification } from '../../../services/homeNotification'
-import type { HomeState } from '../ChatScreenModel'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('FanGroupGuideVM')
 
@@ -13,7 +12,7 @@ const FAN_GROUP_GUIDE_DISMISSED_KEY = 'tolvi_home_fan_group_guide_dismissed'
 
 /** The invitation to the fans' group: a banner that can be dismissed, and the picture with the group's code. */
 export class FanGroupGuideVM {
-  readonly #model: HomeState
+  readonly #model
   readonly #loading = new LatestTask()
   #wasDismissed = false
   fanGroupNotification = { title: '', imageUrl: '' }
@@ -22,7 +21,7 @@ export class FanGroupGuideVM {
   fanGroupGuideDismissed = true
   showFanGroupModal = false
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model'>) {
     this.#model = chat.model
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -28,7 +28,7 @@ const MAX_WAIT = 10 * SECOND
 
 /** Sign-in and sign-out on the home screen: the login sheet, and what follows for device and role. */
 export class ChatLogin {
-  readonly #chat: ChatVM
+  readonly #chat
   readonly #flow: LoginFlowVM
   readonly newCustomer: NewCustomerRole
   /** The server has told whether the user is a new customer. A login tells it, too. */

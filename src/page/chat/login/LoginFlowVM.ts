@@ -12,12 +12,12 @@ const log = createLog('LoginFlowVM')
 
 /** The steps from a successful login to the user's home: store the session, bind the phone's device, load the home. */
 export class LoginFlowVM {
-  readonly #chat: ChatVM
+  readonly #chat
   readonly #flow = new LatestTask()
   /** The sheet may report the same login twice. */
   #handledToken = ''
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Pick<ChatVM, 'connection' | 'login' | 'scene'>) {
     this.#chat = chat
   }
 

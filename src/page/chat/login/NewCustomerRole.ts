@@ -16,14 +16,14 @@ const MOST_REFUSALS = 4
 
 /** Activates the role that a new customer has chosen, once the phone's device is bound to them. */
 export class NewCustomerRole {
-  readonly #chat: ChatVM
+  readonly #chat
   readonly #device = new Poller({ every: ASK_AGAIN_AFTER })
   readonly #run = new LatestTask()
 
   /** The chosen role, until it is active or given up. No other role is chosen automatically meanwhile. */
   pendingRoleId?: Id
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'login' | 'reset' | 'roles' | 'round'>) {
     this.#chat = chat
   }
 

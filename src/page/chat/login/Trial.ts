@@ -3,18 +3,18 @@ import { background } from '../../../core/background'
 import { LatestTask } from '../../../core/LatestTask'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { fetchHome } from '../../../services/roles/fetchHome'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 
 /** The free messages of a guest. */
 export class Trial {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #asking = new LatestTask()
   /** Undefined until the server has answered, and for signed-in users. */
   remainDialogCount?: number
   /** The server's text about the remaining messages. */
   remainDialogCountText = ''
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'login'>) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -7,7 +7,7 @@ import { storage } from '../../../native/files/storage'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import type { ChatInScene } from '../ChatInScene'
+import type { ChatVM } from '../ChatVM'
 import { getRoleDisplayName } from '../roles/getRoleDisplayName'
 import { PushPrompt } from './PushPrompt'
 
@@ -18,7 +18,7 @@ const log = createLog('Prompts')
  * history.
  */
 export class Prompts {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly push: PushPrompt
   readonly #counting = new LatestTask()
   readonly #schedule = new LatestTask()
@@ -29,7 +29,7 @@ export class Prompts {
   /** The device's setting for a caption that tells what the role is doing. */
   scheduleOverviewEnabled = false
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'isSceneFree' | 'round'>) {
     this.#chat = chat
     this.push = new PushPrompt(chat)
     makeAutoObservable(this, {}, { autoBind: true })

@@ -8,7 +8,7 @@ import { isIOS } from '../../../native/platform'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { PushService } from '../../../services/PushService'
 import { requireCharacterDetail } from '../../../services/roles/CharacterDetail'
-import type { ChatInScene } from '../ChatInScene'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('PushPrompt')
 
@@ -18,7 +18,7 @@ const today = () => new Date().toDateString()
 
 /** The role asks once a day for permission to send notifications. */
 export class PushPrompt {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #asking = new LatestTask()
   /** The user was sent to the system's settings. */
   #awaitsSettings = false
@@ -32,7 +32,7 @@ export class PushPrompt {
   pushAskTitle = ''
   pushAskContent = ''
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'isSceneFree' | 'round'>) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -9,7 +9,7 @@ import { HOUR, SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../../services/chat/ChatPhotoService'
 import type { HomeState } from '../ChatScreenModel'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('PhotoPill')
 
@@ -21,7 +21,7 @@ type PendingChatPhoto = ChatPhoto & { fadingOut?: boolean }
 
 /** The photo that the role offers: the pill beside its words, and the sheet that unlocks it. */
 export class PhotoPill {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #model: HomeState
   readonly #asking = new LatestTask()
   readonly #fading = new Scope()
@@ -35,7 +35,7 @@ export class PhotoPill {
   /** The photo whose sheet is open. */
   activeChatPhotoModal: ChatPhoto | null = null
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'composer' | 'connection'>) {
     this.#chat = chat
     this.#model = chat.model
     makeAutoObservable(this, {}, { autoBind: true })

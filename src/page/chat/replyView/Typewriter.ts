@@ -1,19 +1,19 @@
 import { makeAutoObservable, reaction } from 'mobx'
 import { Scope } from '../../../core/Scope'
 import { SUBTITLE_STEP_MS } from '../ChatConstants'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 
 /**
  * Types replies that have no voice to follow. Scene and composer share this one typewriter, so that typing continues
  * when the user goes from one to the other.
  */
 export class Typewriter {
-  readonly #chat: Conversation
+  readonly #chat
   #timer = new Scope()
   /** Characters that are shown. */
   private typed = 0
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'round'>) {
     this.#chat = chat
     makeAutoObservable(this, { start: false }, { autoBind: true })
   }

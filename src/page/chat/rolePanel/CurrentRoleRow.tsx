@@ -8,12 +8,12 @@ import { t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
-import type { ChatInScene } from '../ChatInScene'
+import type { ChatVM } from '../ChatVM'
 import { CachedRoleAvatar } from './CachedRoleAvatar'
 import { useProgress } from './useProgress'
 
 /** The current role and up to three others; a tap opens the panel with all of them. */
-export const CurrentRoleRow = observer(function CurrentRoleRow({ chat }: { chat: ChatInScene }) {
+export const CurrentRoleRow = observer(function CurrentRoleRow({ chat }: { chat: ChatVM }) {
   const { isRolePanelExpanded: isExpanded } = chat.roles.list
   const { currentRole, collapseRoleList } = chat.model
   const progress = useProgress(isExpanded)

@@ -5,8 +5,8 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
-import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import { type HomeRole, isExpired } from '../frames'
 import { readLastActiveRole } from './lastActiveRole'
 
@@ -17,13 +17,13 @@ const TRY_AGAIN_AFTER = 2 * SECOND
 
 /** Chooses a role when the home has none: the one the user talked to last, the server's proposal, or the first. */
 export class ActiveRoleChoice {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #model: ChatScreenModel
   readonly #run = new LatestTask()
   /** Token of the session in which a role was last chosen, here or by the server. */
   #session?: string
 
-  constructor(chat: ChatInScene, model: ChatScreenModel) {
+  constructor(chat: Pick<ChatVM, 'connection' | 'reset' | 'roles' | 'scene'>, model: ChatScreenModel) {
     this.#chat = chat
     this.#model = model
   }

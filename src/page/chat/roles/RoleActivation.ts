@@ -3,8 +3,8 @@ import { type Id, numericId } from '../../../core/ids'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { activateForGuest, activateRole, bindRole } from '../../../services/roles/activateRole'
 import { toastError } from '../../../services/Toast'
-import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 
 interface RoleDevice {
   toySn: string
@@ -16,10 +16,10 @@ interface RoleDevice {
  * refuses.
  */
 export class RoleActivation {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #model: ChatScreenModel
 
-  constructor(chat: ChatInScene, model: ChatScreenModel) {
+  constructor(chat: Pick<ChatVM, 'connection' | 'socket'>, model: ChatScreenModel) {
     this.#chat = chat
     this.#model = model
   }

@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
-import type { ChatInScene } from '../ChatInScene'
+import type { ChatVM } from '../ChatVM'
 import { isExpired } from '../frames'
 import { saveLastActiveRole } from './lastActiveRole'
 
@@ -10,9 +10,9 @@ const log = createLog('RoleBinding')
 
 /** Handles "RoleBind": the server or a badge has changed the role, or confirms the user's own choice. */
 export class RoleBinding {
-  readonly #chat: ChatInScene
+  readonly #chat
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

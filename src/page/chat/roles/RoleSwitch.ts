@@ -13,8 +13,8 @@ import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toastError } from '../../../services/Toast'
 import { ChatStatus } from '../ChatConstants'
-import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import type { HomeRole } from '../frames'
 
 const log = createLog('RoleSwitch')
@@ -34,7 +34,7 @@ const WAIT_FOR_NAME = 20 * SECOND
  * roles are ignored.
  */
 export class RoleSwitch {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #model: ChatScreenModel
   readonly #activating = new LatestTask()
   /** The current time-out, or the question whether to retry. */
@@ -48,7 +48,13 @@ export class RoleSwitch {
   /** Name of the role that the user selected last: the list may lack it. */
   selectedName = ''
 
-  constructor(chat: ChatInScene, model: ChatScreenModel) {
+  constructor(
+    chat: Pick<
+      ChatVM,
+      'composer' | 'connection' | 'leaveConversation' | 'roles' | 'scene' | 'sharedAlert' | 'socket'
+    >,
+    model: ChatScreenModel,
+  ) {
     this.#chat = chat
     this.#model = model
     makeAutoObservable(this, {}, { autoBind: true })

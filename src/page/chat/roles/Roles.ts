@@ -10,8 +10,8 @@ import { HapticModule } from '../../../native/haptics'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatStatus } from '../ChatConstants'
-import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import { type HomeRole, isExpired } from '../frames'
 import { ActiveRoleChoice } from './ActiveRoleChoice'
 import { RoleActivation } from './RoleActivation'
@@ -26,7 +26,7 @@ const LOOK_AGAIN_AFTER = 5 * SECOND
 
 /** The active role, the list of roles, and switching between them. */
 export class Roles {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #model: ChatScreenModel
   readonly #choice: ActiveRoleChoice
   readonly #readyList = new LatestTask()
@@ -39,7 +39,7 @@ export class Roles {
   readonly switching: RoleSwitch
   readonly binding: RoleBinding
 
-  constructor(chat: ChatInScene, model: ChatScreenModel) {
+  constructor(chat: ChatVM, model: ChatScreenModel) {
     this.#chat = chat
     this.#model = model
     this.list = new RoleList(model)

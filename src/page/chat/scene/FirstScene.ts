@@ -6,8 +6,8 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { hasRoom } from '../../../native/files/NoRoom'
 import { ChatStatus, ROLE_INIT_COMPLETE_PROGRESS_MS, ROLE_INIT_COMPLETION_HOLD_MS } from '../ChatConstants'
-import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import { getCalmAnimations, type PreparedCalmClip } from '../clips/storyboardClips'
 import type { Storyboard } from '../frames'
 import type { Scene } from './Scene'
@@ -25,7 +25,7 @@ interface Task {
  * animates its progress bar itself, up to `roleInitializationProgress`.
  */
 export class FirstScene {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #scene: Scene
   readonly #model: ChatScreenModel
   readonly #preparing = new LatestTask()
@@ -40,7 +40,7 @@ export class FirstScene {
   /** From 0 to 1. */
   roleInitializationProgress = 0
 
-  constructor(chat: ChatInScene, scene: Scene, model: ChatScreenModel) {
+  constructor(chat: Pick<ChatVM, 'clips' | 'connection'>, scene: Scene, model: ChatScreenModel) {
     this.#chat = chat
     this.#scene = scene
     this.#model = model

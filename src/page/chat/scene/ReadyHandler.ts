@@ -7,8 +7,8 @@ import { parseJson } from '../../../core/parseJson'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { Poller } from '../../../services/Poller'
 import { ChatStatus } from '../ChatConstants'
-import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import { ASK_AGAIN_AFTER } from '../connection/VirtualDeviceVM'
 import { isExpired, type ReadyNewFrame } from '../frames'
 import { saveLastActiveRole } from '../roles/lastActiveRole'
@@ -26,7 +26,7 @@ const activeRoleOf = ({ roleInfo }: ReadyNewFrame): Id | undefined =>
 
 /** Handles "ready_new": the active role, whether it can be talked to, and how scenes arrive. */
 export class ReadyHandler {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #scene: Scene
   readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake>
@@ -34,7 +34,11 @@ export class ReadyHandler {
   /** Token of the session to whose user the phone should have been bound long ago. */
   lateSession = ''
 
-  constructor(chat: ChatInScene, scene: Scene, model: ChatScreenModel) {
+  constructor(
+    chat: Pick<ChatVM, 'composer' | 'connection' | 'prompts' | 'roles' | 'socket' | 'trial'>,
+    scene: Scene,
+    model: ChatScreenModel,
+  ) {
     this.#chat = chat
     this.#scene = scene
     this.#model = model

@@ -1,8 +1,8 @@
 import { makeAutoObservable } from 'mobx'
 import { createLog } from '../../../core/log'
 import { ChatStatus } from '../ChatConstants'
-import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import type { SceneCheckedFrame } from '../frames'
 import { FirstScene } from './FirstScene'
 import { Handshake } from './Handshake'
@@ -19,7 +19,7 @@ const log = createLog('Scene')
  * requests. Each decision is logged with its reason.
  */
 export class Scene {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #model: ChatScreenModel
   readonly handshake: Readonly<Handshake> = new Handshake()
   readonly shown: ShownScene
@@ -29,7 +29,7 @@ export class Scene {
   readonly ready: ReadyHandler
   readonly requests: SceneRequests
 
-  constructor(chat: ChatInScene, model: ChatScreenModel) {
+  constructor(chat: ChatVM, model: ChatScreenModel) {
     this.#chat = chat
     this.#model = model
     this.shown = new ShownScene(chat, model)

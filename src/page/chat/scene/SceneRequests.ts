@@ -2,20 +2,20 @@ import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
-import type { ChatInScene } from '../ChatInScene'
 import type { HomeState } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import type { Scene } from './Scene'
 
 const log = createLog('SceneRequests')
 
 /** Requests scenes when the server doesn't push them. */
 export class SceneRequests {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #scene: Scene
   readonly #model: HomeState
   #hasEnded = false
 
-  constructor(chat: ChatInScene, scene: Scene) {
+  constructor(chat: Pick<ChatVM, 'model' | 'roles' | 'socket'>, scene: Scene) {
     this.#chat = chat
     this.#scene = scene
     this.#model = chat.model

@@ -2,8 +2,8 @@ import { action } from 'mobx'
 import { sameId } from '../../../core/ids'
 import { LatestTask } from '../../../core/LatestTask'
 import { reuseSignedUrls } from '../../../services/values/signedUrls'
-import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import type { PreparedCalmClip } from '../clips/storyboardClips'
 import type { Storyboard } from '../frames'
 import type { CompleteScene } from './SceneCache'
@@ -12,13 +12,13 @@ type SceneMedia = Pick<CompleteScene, 'storyboard' | 'background' | 'calm' | 'cg
 
 /** The scene on screen: its background, caption, calm clip and cut-scene. */
 export class ShownScene {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #model: ChatScreenModel
   readonly #background = new LatestTask()
   /** The calm clip that starts when the home screen becomes visible again. */
   calm?: PreparedCalmClip
 
-  constructor(chat: ChatInScene, model: ChatScreenModel) {
+  constructor(chat: Pick<ChatVM, 'clips' | 'isHomeVisible' | 'scene'>, model: ChatScreenModel) {
     this.#chat = chat
     this.#model = model
   }

@@ -4,8 +4,8 @@ import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { ChatStatus } from '../ChatConstants'
-import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import { isExpired, type SceneCheckedFrame, type Storyboard } from '../frames'
 import type { Candidate } from './Handshake'
 import type { Scene } from './Scene'
@@ -19,7 +19,7 @@ const log = createLog('StoredScenes')
  * with one, and stores the current scene.
  */
 export class StoredScenes {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #scene: Scene
   readonly #model: ChatScreenModel
   readonly #cache = new SceneCache()
@@ -34,7 +34,7 @@ export class StoredScenes {
   /** The scene on screen is also stored, so it may stay while the connection is lost. */
   isReusable = false
 
-  constructor(chat: ChatInScene, scene: Scene, model: ChatScreenModel) {
+  constructor(chat: Pick<ChatVM, 'connection' | 'roles' | 'socket'>, scene: Scene, model: ChatScreenModel) {
     this.#chat = chat
     this.#scene = scene
     this.#model = model

@@ -5,8 +5,8 @@ import { sameId } from '../../../core/ids'
 import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { ChatStatus } from '../ChatConstants'
-import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import type { Storyboard } from '../frames'
 import type { Handshake } from './Handshake'
 import { judgeStoryboard } from './judgeStoryboard'
@@ -16,13 +16,17 @@ const log = createLog('StoryboardHandler')
 
 /** Handles storyboards, whether the server pushed them or the phone requested them. */
 export class StoryboardHandler {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #scene: Scene
   readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake>
   readonly #refreshing = new LatestTask()
 
-  constructor(chat: ChatInScene, scene: Scene, model: ChatScreenModel) {
+  constructor(
+    chat: Pick<ChatVM, 'connection' | 'prompts' | 'roles' | 'socket'>,
+    scene: Scene,
+    model: ChatScreenModel,
+  ) {
     this.#chat = chat
     this.#scene = scene
     this.#model = model

@@ -1,10 +1,10 @@
 import { makeAutoObservable } from 'mobx'
-import type { ChatInScene } from '../ChatInScene'
 import type { HomeState } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 
 /** Size of the home screen, and which of its controls are shown. */
 export class Layout {
-  readonly #chat: ChatInScene
+  readonly #chat
   readonly #model: HomeState
   /** Size in points of the home screen's root view. */
   windowLayout: { width: number; height: number } = { width: 0, height: 0 }
@@ -12,7 +12,7 @@ export class Layout {
   topControlsWanted = false
   bottomControlsVisible = false
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: Pick<ChatVM, 'model' | 'roles'>) {
     this.#chat = chat
     this.#model = chat.model
     makeAutoObservable(this, {}, { autoBind: true })

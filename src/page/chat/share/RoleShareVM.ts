@@ -15,7 +15,7 @@ import {
   shareRole,
 } from '../../../services/sharing/RoleShareService'
 import { toast } from '../../../services/Toast'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('RoleShareVM')
 
@@ -23,11 +23,11 @@ const isPrivate = (role?: { privateStatus?: number }) => Number(role?.privateSta
 
 /** The poster with which the user shares the current role; global market only. */
 export class RoleShareVM {
-  readonly #model: Conversation['model']
+  readonly #model
   readonly #details = new Map<string, CharacterDetail>()
   poster: RoleSharePoster | null = null
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model'>) {
     this.#model = chat.model
     makeAutoObservable(this, { poster: observableRef }, { autoBind: true })
   }

@@ -7,7 +7,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { DEFAULT_AUDIO_PARAMS, STORYBOARD_POLL_INTERVAL_MS, WS_RECONNECT_DELAY_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 import type { OutgoingFrame } from '../frames'
 import { SocketWatchdog } from './SocketWatchdog'
 
@@ -27,7 +27,7 @@ const LONGEST_SILENCE = 120 * SECOND
  * are never queued: the caller learns that one wasn't sent.
  */
 export class ChatSocket {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #model: ChatScreenModel
   readonly #life = new Scope()
   /** Listeners, ping, polling and the current socket itself. */
@@ -42,7 +42,10 @@ export class ChatSocket {
   /** Id of the last "ready_new". The server echoes it, so that answers to earlier ones can be ignored. */
   sceneCheckId: string | null = null
 
-  constructor(chat: Conversation, model: ChatScreenModel) {
+  constructor(
+    chat: Pick<ChatVM, 'connected' | 'disconnected' | 'frameDispatcher' | 'scene' | 'thinking' | 'voice'>,
+    model: ChatScreenModel,
+  ) {
     this.#chat = chat
     this.#model = model
   }

@@ -17,7 +17,7 @@ const CHAT_MODEL_DENY_CODE = 'CHAT_MODEL_DIAMOND_INSUFFICIENT'
 
 /** Carries out the commands that the server sends to the phone as a badge. */
 export class DeviceCommands {
-  readonly #chat: ChatVM
+  readonly #chat
   /** After an "Unbind" the next "Bind" doesn't choose a role. */
   #isUnbound = false
 

@@ -10,7 +10,7 @@ const log = createLog('FrameDispatcher')
 
 /** Passes each frame from the server to the part that handles it. */
 export class FrameDispatcher {
-  readonly #chat: ChatVM
+  readonly #chat
   readonly #model: ChatScreenModel
   /** Voice packets since the last text frame. */
   #voice = 0

@@ -25,7 +25,7 @@ const answered = <T>(answer: Promise<T>) =>
 
 /** Recognises speech on the phone, and sends the words like a text. */
 export class DeviceSpeech implements SpeechInput {
-  readonly #chat: ChatVM
+  readonly #chat
   readonly #engine: Engine
   #loading?: Promise<boolean>
   /** The words that the recogniser was told to expect, and the role they belong to. */
@@ -40,7 +40,7 @@ export class DeviceSpeech implements SpeechInput {
   /** The recognised words are being checked. */
   isChecking = false
 
-  constructor(chat: ChatVM, engine: Engine) {
+  constructor(chat: Pick<ChatVM, 'model' | 'gameplay' | 'sendEntry' | 'turn' | 'voice'>, engine: Engine) {
     this.#chat = chat
     this.#engine = engine
     makeObservable(this, { isChecking: observable, isInUse: observable })

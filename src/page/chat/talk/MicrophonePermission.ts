@@ -6,7 +6,7 @@ import { RecordBridge } from '../../../native/media/recorder'
 import { isIOS } from '../../../native/platform'
 import { Router } from '../../../navigation/Router'
 import { toast, toastError } from '../../../services/Toast'
-import type { ChatInScene } from '../ChatInScene'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('MicrophonePermission')
 
@@ -15,12 +15,12 @@ const log = createLog('MicrophonePermission')
  * the finger is needed for the answer; a toast then tells the user to press again.
  */
 export class MicrophonePermission {
-  readonly #chat: ChatInScene
+  readonly #chat
   /** Cached result; the user may change the setting while the app is in the background. */
   #isGranted = false
   isChecking = false
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: Pick<ChatVM, 'clips' | 'sharedAlert'>) {
     this.#chat = chat
   }
 

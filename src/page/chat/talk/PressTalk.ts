@@ -29,7 +29,7 @@ const SPEAKS_AFTER = 500
  * and closes it when the finger is lifted. However it ends, the microphone doesn't stay open.
  */
 export class PressTalk {
-  readonly #chat: ChatVM
+  readonly #chat
   readonly #model: HomeState
   readonly permission: MicrophonePermission
   readonly #server: ServerSpeech

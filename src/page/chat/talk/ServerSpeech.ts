@@ -17,13 +17,18 @@ const RECOGNITION_TIMEOUT = 5 * SECOND
 
 /** Streams the user's speech to the server, which recognises it. */
 export class ServerSpeech implements SpeechInput {
-  readonly #chat: ChatVM
+  readonly #chat
   #hasSound = false
   readonly #recognising = new Scope()
   /** What has become of the last words on the server. */
   outcome: 'pending' | 'understood' | 'unclear' = 'unclear'
 
-  constructor(chat: ChatVM) {
+  constructor(
+    chat: Pick<
+      ChatVM,
+      'model' | 'chatModelVM' | 'funnel' | 'session' | 'socket' | 'talk' | 'thinking' | 'turn'
+    >,
+  ) {
     this.#chat = chat
     makeObservable(this, { outcome: observable })
   }

@@ -6,19 +6,19 @@ import { appEvents } from '../../../core/AppEvents'
 import { Scope } from '../../../core/Scope'
 import { UserCenter } from '../../../services/account/UserCenter'
 import type { SocketStatus } from '../ChatScreenModel'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 import type { SaidBy } from './reportChatSendDispatched'
 
 /** Reports the steps of a chat to product analytics: ready, sent, answered, answer seen. */
 export class Funnel {
-  readonly #chat: Conversation
+  readonly #chat
   #isVisible = false
   /** Numbers of the last reply: received, drawn, and seen by the user. */
   #replies = 0
   #drawn = 0
   #seen = 0
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'login' | 'round'>) {
     this.#chat = chat
   }
 

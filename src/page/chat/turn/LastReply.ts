@@ -4,7 +4,7 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { fetchRounds } from '../../../services/chat/ChatRound'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('LastReply')
 
@@ -19,11 +19,11 @@ const isWritten = (text: unknown): text is string => typeof text === 'string' &&
 
 /** Fetches the role's last reply from the chat history. */
 export class LastReply {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #asking = new LatestTask()
   readonly #retries = new Scope()
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'round'>) {
     this.#chat = chat
   }
 

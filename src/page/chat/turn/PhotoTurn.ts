@@ -11,7 +11,7 @@ import { type ChatRound, fetchRounds } from '../../../services/chat/ChatRound'
 import { MAX_PHOTO_TEXT, understandChatPhoto, uploadChatPhoto } from '../../../services/chat/chatPhotoMessage'
 import { toast, toastError } from '../../../services/Toast'
 import type { HomeState } from '../ChatScreenModel'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 import { checkChatToken } from './tokenExpiryCheck'
 
 const log = createLog('PhotoTurn')
@@ -23,7 +23,7 @@ const LONGEST_SEARCH = 5 * SECOND
  * text.
  */
 export class PhotoTurn {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #model: HomeState
   readonly #preparing = new LatestTask()
   readonly #sending = new LatestTask()
@@ -33,7 +33,9 @@ export class PhotoTurn {
   /** The upload of `selectedChatPhoto`; null until it can be sent. */
   uploadedChatPhoto: UploadedChatPhoto | null = null
 
-  constructor(chat: Conversation) {
+  constructor(
+    chat: Pick<ChatVM, 'model' | 'clips' | 'connection' | 'funnel' | 'session' | 'socket' | 'turn'>,
+  ) {
     this.#chat = chat
     this.#model = chat.model
     // By reference: uploads compare the selected photo with their own.

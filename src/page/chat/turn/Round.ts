@@ -1,10 +1,10 @@
 import { makeAutoObservable } from 'mobx'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 import { getRoleDisplayName } from '../roles/getRoleDisplayName'
 
 /** The one message on the home screen: the user's last words or the role's reply. */
 export class Round {
-  readonly #chat: Conversation
+  readonly #chat
   /** The role's next words replace the message instead of continuing it. */
   #isReplyNew = false
   /** The reply on screen is incomplete because the connection was lost; the server has the rest. */
@@ -21,7 +21,7 @@ export class Round {
   /** Incremented with each reply, spoken or saved. */
   replySuggestionRevision = 0
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'clips' | 'ongoingReply' | 'photoPill' | 'voice'>) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

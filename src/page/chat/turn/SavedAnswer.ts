@@ -1,17 +1,17 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 
 /** Time-out for the voice of a repeated answer. */
 const VOICE_TIMEOUT = 30 * SECOND
 
 /** An answer that the server had saved and is asked to speak again. If no voice arrives, its text is shown. */
 export class SavedAnswer {
-  readonly #chat: Conversation
+  readonly #chat
   #text = ''
   readonly #wait = new Scope()
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'round' | 'thinking'>) {
     this.#chat = chat
   }
 

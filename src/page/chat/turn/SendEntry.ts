@@ -4,18 +4,23 @@ import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 import type { SendOptions } from './TextDelivery'
 import { checkChatToken } from './tokenExpiryCheck'
 
 /** Entry point of everything that the user sends: validates it, then passes it on. */
 export class SendEntry {
-  readonly #chat: Conversation
+  readonly #chat
   /** A message is being checked or sent; others are refused meanwhile. */
   isCheckingContentModeration = false
   isSendingSuggestion = false
 
-  constructor(chat: Conversation) {
+  constructor(
+    chat: Pick<
+      ChatVM,
+      'model' | 'composer' | 'connection' | 'funnel' | 'login' | 'photoTurn' | 'roles' | 'trial' | 'turn'
+    >,
+  ) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -1,7 +1,7 @@
 import { LatestTask, type Wait } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import type { WsButtonType } from '../ChatConstants'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 import type { SaidBy } from './reportChatSendDispatched'
 import { firstFrame, laterFrame, type TextReply } from './TextReply'
 import { checkChatToken } from './tokenExpiryCheck'
@@ -28,10 +28,10 @@ export type Outcome = 'sent' | 'unreachable' | 'refused' | 'withdrawn'
 
 /** Sends a message once the server listens. One at a time: a newer message cancels the one before. */
 export class TextDelivery {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #sending = new LatestTask()
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'clips' | 'roles' | 'session' | 'socket'>) {
     this.#chat = chat
   }
 

@@ -2,7 +2,7 @@ import { makeObservable, observable, runInAction } from 'mobx'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { WsButtonType } from '../ChatConstants'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 
 /** Time-out for the server's "hello". */
 const GREETING_TIMEOUT = 5 * SECOND
@@ -14,7 +14,7 @@ const FACE_TIMEOUT = 5 * SECOND
  * earlier message, the next message needs a new session.
  */
 export class TextSession {
-  readonly #chat: Conversation
+  readonly #chat
   #greeting?: { leaving: string; settle(hasCome: boolean): void; coming: Promise<boolean> }
 
   /** silent: no "hello" yet on this connection. left: "abort" was sent, and the next "hello" is awaited. */
@@ -25,7 +25,7 @@ export class TextSession {
   /** `performance.now()` until which a change of the role's expression may announce a reply. */
   #mayBeginUntil = 0
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'socket' | 'suggestions' | 'voice'>) {
     this.#chat = chat
     makeObservable(this, { owesSpeech: observable })
   }

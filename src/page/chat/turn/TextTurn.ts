@@ -6,7 +6,7 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { AppRestart } from '../../../services/AppRestart'
 import { toast } from '../../../services/Toast'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
 import type { ReadyPhoto } from './PhotoTurn'
 import { SavedAnswer } from './SavedAnswer'
@@ -32,7 +32,7 @@ const ASK_EVERY = 2 * SECOND
  * place: under way, on screen with a retry, or in the input.
  */
 export class TextTurn {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #delivery: TextDelivery
   readonly #savedAnswer: SavedAnswer
   #reply?: TextReply
@@ -42,7 +42,7 @@ export class TextTurn {
   /** The last message has no answer; a retry is offered. */
   sendFailed = false
 
-  constructor(chat: Conversation) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.#delivery = new TextDelivery(chat)
     this.#savedAnswer = new SavedAnswer(chat)

@@ -1,6 +1,6 @@
 import { makeObservable, observable, runInAction } from 'mobx'
 import { SECOND } from '../../../core/time'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 import { AutoResetFlag } from './AutoResetFlag'
 import { type Dispatched, reportChatSendDispatched } from './reportChatSendDispatched'
 
@@ -9,13 +9,13 @@ const LONGEST_THINKING = 15 * SECOND
 
 /** Shows the role as thinking while the user waits for a reply, and holds back suggested replies. */
 export class Thinking {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #flag: AutoResetFlag
   isAiThinking = false
   /** The last message was spoken, whether the server or the phone has recognised it. */
   isAboutSpeech = false
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'session' | 'suggestions'>) {
     this.#chat = chat
     this.#flag = new AutoResetFlag(isThinking => {
       this.isAiThinking = isThinking

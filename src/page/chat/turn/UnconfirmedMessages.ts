@@ -1,6 +1,6 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 import type { DeviceTextStatusFrame, TextState } from '../frames'
 import { isAbout, type TextReply } from './TextReply'
 
@@ -17,13 +17,13 @@ const isUnderWay = ({ photo, stage }: TextReply) => photo !== undefined && stage
  * each; one that it hasn't taken goes back into the input. While offline they wait for the next connection.
  */
 export class UnconfirmedMessages {
-  readonly #chat: Conversation
+  readonly #chat
   /** In the order in which they were sent. */
   #replies: TextReply[] = []
   /** Time-out for the server's answers about these messages. */
   readonly #doubt = new Scope()
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'socket' | 'turn'>) {
     this.#chat = chat
   }
 

@@ -1,19 +1,19 @@
 import { actionBound, makeObservable, observable } from 'mobx'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 
 /** Seconds without a sound or a new character, after which a reply that the server doesn't end holds nobody up. */
 const LONGEST_PAUSE = 10
 
 /** Whether the user still hears or reads a reply. The server may have sent all of it long before. */
 export class OngoingReply {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #watch = new Scope()
   #pause = 0
   isOn = false
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'typewriter' | 'voice'>) {
     this.#chat = chat
     makeObservable(this, { isOn: observable, goOn: actionBound, stop: actionBound })
   }

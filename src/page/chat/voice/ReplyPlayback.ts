@@ -4,7 +4,7 @@ import { createLog } from '../../../core/log'
 import { AudioManager } from '../../../native/media/audio'
 import { isAndroid, isIOS } from '../../../native/platform'
 import { audioFocus } from '../../../services/audioFocus'
-import type { Conversation } from '../Conversation'
+import type { ChatVM } from '../ChatVM'
 import { type ReplyFrame, subtitleOf, type TtsFrame } from '../frames'
 import { OpusPacer } from './OpusPacer'
 import { OpusStartupBuffer } from './OpusStartupBuffer'
@@ -27,7 +27,7 @@ const rateOf = ({ sampleRate }: TtsFrame) => RATES.find(rate => rate === Number(
  * start-up buffer (iOS abroad), the hold for a reaction to a touch, the pacer (Android), the player.
  */
 export class ReplyPlayback {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #pacer = isAndroid ? new OpusPacer(packet => this.#play(packet)) : undefined
   readonly #outfitVoice = new OutfitVoiceBuffer(packet => this.#pace(packet))
   readonly #startup =
@@ -53,7 +53,7 @@ export class ReplyPlayback {
   /** The part of the reply that is typed so far; null if it isn't typed in step with the voice. */
   synchronizedSubtitle: string | null = null
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'funnel' | 'ongoingReply' | 'round' | 'socket'>) {
     this.#chat = chat
     makeObservable(this, { synchronizedSubtitle: observable, isSpeaking: observable })
   }

@@ -7,7 +7,7 @@ import { storage } from '../../../../native/files/storage'
 import { UserCenter } from '../../../../services/account/UserCenter'
 import { ApiClient } from '../../../../services/requests/ApiClient'
 import { toast } from '../../../../services/Toast'
-import type { Conversation } from '../../Conversation'
+import type { ChatVM } from '../../ChatVM'
 import { type ChatModelInfo, type ChatModelItem, serverDay } from './ChatModelInfo'
 import { countText } from './ChatModelTexts'
 import { ChatPasses } from './ChatPasses'
@@ -18,7 +18,7 @@ const storageKey = () => `chatModel:selected:${UserCenter.userId() || 'guest'}` 
 
 /** Which chat model answers. Only signed-in users of the global market can choose. */
 export class ChatModelVM {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #loading = new LatestTask()
   #answer?: Promise<void>
   /** Ids of the models that the user's pass included at the last request. */
@@ -32,7 +32,7 @@ export class ChatModelVM {
   selectedModelId = ''
   readonly passes = new ChatPasses(this)
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'connection'>) {
     this.#chat = chat
     makeAutoObservable(this, { info: observableRef }, { autoBind: true })
   }

@@ -146,7 +146,7 @@ export class ChatPasses {
     const isHeld = async () => {
       await this.#models.loadAnew()
       if (this.#models.hasFailed) throw new NoAnswer()
-      return this.isHeldOrLowerCard(card) && 'final'
+      return this.isHeldOrLowerCard(card)
     }
     const isBought = await this.checkout.purchase(PAID_ITEMS.chatPass(card, lesser), {
       price: () => costOf(card),

@@ -5,7 +5,7 @@ import { MINUTE } from '../../../../core/time'
 import { getLocale } from '../../../../i18n/SourceTextI18n'
 import { fetchOutfits } from '../../../../services/roles/CharacterDetail'
 import { toastError, toastLoadError } from '../../../../services/Toast'
-import type { Conversation } from '../../Conversation'
+import type { ChatVM } from '../../ChatVM'
 
 const STAYS_GOOD = 5 * MINUTE
 
@@ -17,14 +17,14 @@ export interface Outfit {
 
 /** The outfits that the current role can wear. */
 export class Outfits {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #loading = new LatestTask()
   readonly #known = new Map<string, { items: Outfit[]; until: number }>()
 
   items: Outfit[] = []
   status: 'loading' | 'shown' | 'failed' = 'loading'
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'connection'>) {
     this.#chat = chat
     makeAutoObservable(this, { items: observableRef }, { autoBind: true })
   }

@@ -7,7 +7,7 @@ import { createLog } from '../../../../core/log'
 import { SECOND } from '../../../../core/time'
 import { storage } from '../../../../native/files/storage'
 import { storedJson } from '../../../../native/files/storedJson'
-import type { Conversation } from '../../Conversation'
+import type { ChatVM } from '../../ChatVM'
 import { AutoResetFlag } from '../../turn/AutoResetFlag'
 import { isWritten, requestReplySuggestions } from './requestReplySuggestions'
 
@@ -32,7 +32,7 @@ const storageKey = (owner: string) => `chat_reply_suggestions_v1:${owner}` as co
  * Suggested replies to the role's last words. They are stored for each user and role until the user sends a message.
  */
 export class ReplySuggestions {
-  readonly #chat: Conversation
+  readonly #chat
   readonly #loading = new LatestTask()
   readonly #wait: AutoResetFlag
   /** Runs reads, writes and removals in order, so that a late write can't undo a removal. */
@@ -46,7 +46,7 @@ export class ReplySuggestions {
   /** The role is about to answer, so suggestions would be outdated at once. */
   waitingForReplySuggestion = false
 
-  constructor(chat: Conversation) {
+  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'round'>) {
     this.#chat = chat
     this.#wait = new AutoResetFlag(isWaiting => {
       this.waitingForReplySuggestion = isWaiting
