@@ -5,12 +5,12 @@ import { background } from '../../../core/background'
 import { LatestTask } from '../../../core/LatestTask'
 import { t } from '../../../i18n/KeyedI18n'
 import { isIOS } from '../../../native/platform'
-import { fetchUser } from '../../../services/account/fetchUser'
+import { tryFetchUser } from '../../../services/account/fetchUser'
 import { keepLoaded } from '../../../services/keepLoaded'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
 import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
-import { toast } from '../../../services/Toast'
+import { toast, toastUnlessLoaded } from '../../../services/Toast'
 
 /** The ways to sign in to the account; links further providers. */
 export class LoginMethodsVM {
@@ -23,7 +23,8 @@ export class LoginMethodsVM {
     ...(isIOS ? (['apple'] as const) : []),
     ...(showGlobalFacebookLogin ? (['facebook'] as const) : []),
   ]
-  email = ''
+  /** Undefined until the server has answered; empty without an address. */
+  email?: string = undefined
   connected: Partial<Record<Provider, boolean>> = {}
 
   constructor() {
@@ -55,13 +56,13 @@ export class LoginMethodsVM {
   async fetch(): Promise<void> {
     this.#isNew = false
     await this.#loading.run(async (_signal, wait) => {
-      const { email } = await wait(fetchUser())
-      runInAction(() => (this.email = String(email ?? '')))
+      const user = await wait(tryFetchUser(toastUnlessLoaded(this.email !== undefined)))
+      if (user) runInAction(() => (this.email = String(user.email ?? '')))
       for (const provider of this.providers) {
         const status = await wait(accountsOf(provider).status())
         this.#set(provider, status[`${provider}Connected`] === true)
       }
-      this.#isNew = true
+      this.#isNew = user !== undefined
     })
   }
 
