@@ -1,0 +1,15 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { signedIn } from '../../../../sandbox/testing/signedIn'
+import { appEvents } from '../../../core/AppEvents'
+import { LoginMethodsVM } from './LoginMethodsVM'
+
+test('a linked account shows as one although the user’s record is refused, which the next return loads', async () => {
+  const { sandbox, told } = await signedIn({ email: 'ada@home.example', linked: { google: 'ada@example.com' } })
+  sandbox.trouble.refuse('/api/user/getUserInfo', 500, 'Not now')
+  const page = new LoginMethodsVM()
+  onTestFinished(page.start())
+  await vi.waitFor(() => expect(page).toMatchObject({ loading: false, connected: { google: true } }))
+  expect([page.email, told.mock.calls]).toMatchObject([undefined, [[{ message: 'Not now' }]]])
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  await vi.waitFor(() => expect(page.email).toBe('ada@home.example'))
+})
