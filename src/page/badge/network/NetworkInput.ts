@@ -33,6 +33,7 @@ export class NetworkInput {
   readonly #asking = new Scope()
   readonly #known = new LatestTask()
   #hasConfirmed = false
+  #isCovered = false
 
   constructor(props: Screens['NetworkInputPage'], close: () => void) {
     this.#props = props
@@ -47,6 +48,14 @@ export class NetworkInput {
     if (this.wifiName && this.#props.hasPsd)
       this.#asking.own(keepLoaded(() => this.wifiPsd || this.#reqNetworkInfo()))
     return this.#life.end
+  }
+
+  appeared() {
+    this.#isCovered = false
+  }
+
+  disappeared() {
+    this.#isCovered = true
   }
 
   /** Fills in the password that the server has stored for this Wi-Fi. */
@@ -111,7 +120,11 @@ export class NetworkInput {
     if (this.#life.isEnded) return
     this.isShowLoadingModal = false
     this.obstacle = obstacle
-    if (!isJoined) return next?.()
+    if (!isJoined) {
+      // `next` closes all screens.
+      if (!this.#isCovered) next?.()
+      return
+    }
     toast(t('networkInput.toast.network_connection_successful'))
     this.#life.after(LEAVE_AFTER, this.#close)
   }

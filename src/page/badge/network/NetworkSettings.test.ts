@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { Sandbox } from '../../../../sandbox/Sandbox'
 import { phoneLine } from '../../../../sandbox/testing/phoneLine'
 import { openDevices } from '../../../../simulator/badge/testing/openDevices'
@@ -8,11 +8,16 @@ import { addLogSink } from '../../../core/log'
 import { network } from '../../../native/network'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
+import { PermissionManager } from '../../../services/PermissionManager'
 import { NetworkInput } from './NetworkInput'
 import { NetworkSettings } from './NetworkSettings'
 
 const HOME = { ssid: 'Lamplighter', password: 'moonlight' }
 const GONE = { ssid: 'Grandmother', password: 'apple pie' }
+
+const system = vi.hoisted(() => ({ isAndroid: false }))
+vi.mock('../../../native/platform', async load => Object.assign(system, { ...(await load()), isAndroid: false }))
+afterEach(() => void (system.isAndroid = false))
 
 /** Opens the settings of a bound badge in a Wi-Fi; `name` opens the page on which a network is entered. */
 async function openPages(props: Partial<Screens['NetworkSettingPage']> = {}) {
@@ -189,11 +194,18 @@ test('a badge without a network gets its order over Bluetooth; one that stays aw
   input.checkConnect()
   await soon(() => expect(input).toMatchObject({ obstacle: 'password', isShowLoadingModal: false }))
   expect([words(), toRoot.mock.calls]).toEqual([[], []])
+  // A screen that was opened meanwhile stays open.
+  input.disappeared()
   input.onPsdChange('moonlight')
   input.checkConnect()
   await soon(() => expect(callback.mock.lastCall).toEqual([{ ssid: 'Lamplighter', pwd: 'moonlight' }]))
+  await soon(() => expect(input.isShowLoadingModal).toBe(false))
+  expect(toRoot).not.toHaveBeenCalled()
+  input.appeared()
+  input.checkConnect()
   await soon(() => expect(toRoot).toHaveBeenCalledTimes(1))
-  expect(words()).toEqual(['The network connection is abnormal. Please reconnect'])
+  const abnormal = 'The network connection is abnormal. Please reconnect'
+  expect(words()).toEqual([abnormal, abnormal])
   expect(opened.mock.lastCall![0]).toBe('BluetoothSearchPage')
 })
 
@@ -207,6 +219,27 @@ test('the question about 4G waits for its answer, whatever becomes of a change t
   expect(page.showNetworkModal).toBe(true)
   page.onAlertConfirm()
   await soon(() => expect(page).toMatchObject({ showNetworkModal: false, isWifiMode: false }))
+})
+
+test('Android: the question for the location comes once, though the badge’s networks can’t be loaded', async () => {
+  const { end, soon, sandbox, device } = await openPages()
+  end()
+  system.isAndroid = true
+  const back = () => {
+    for (const state of ['background', 'active']) appEvents.emit('APP_STATE_CHANGE', state)
+  }
+  const question = vi.spyOn(PermissionManager, 'checkLocationPermission').mockImplementation(async () => {
+    back()
+    return false
+  })
+  for (let time = 0; time < 3; time++) sandbox.trouble.refuse('/api/dcc/dcc/device/netInfo', 500)
+  const page = new NetworkSettings({ toySn: device.toySn })
+  onTestFinished(page.start())
+  await soon(() => {
+    back()
+    expect(page.known.ssids).toHaveLength(2)
+  })
+  expect(question).toHaveBeenCalledTimes(1)
 })
 
 test('who has left the page is led nowhere', async () => {

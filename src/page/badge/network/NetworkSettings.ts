@@ -114,7 +114,7 @@ export class NetworkSettings {
 
   #loadUnknown = () => {
     if (!this.record.value) return this.reqNetworkStatus({ isAdopted: true })
-    return this.#isMissing() && this.#loadNetworks()
+    return this.#isMissing() && this.#loadKnown()
   }
 
   retry() {
@@ -130,16 +130,20 @@ export class NetworkSettings {
   }
 
   async #loadNetworks() {
-    const known = await DccDeviceApi.netInfo(this.toySn).catch(toastLoadError)
-    if (this.#life.isEnded) return
-    if (known)
-      runInAction(() => {
-        this.known = known
-        this.#isKnown = true
-      })
-    if (isAndroid) await this.#lookAround()
+    await this.#loadKnown()
+    if (isAndroid && !this.#life.isEnded) await this.#lookAround()
   }
 
+  async #loadKnown() {
+    const known = await DccDeviceApi.netInfo(this.toySn).catch(toastLoadError)
+    if (!known || this.#life.isEnded) return
+    runInAction(() => {
+      this.known = known
+      this.#isKnown = true
+    })
+  }
+
+  /** Not repeated at a return to the app: the answer to the question for the location is one. */
   async #lookAround() {
     if (!(await PermissionManager.checkLocationPermission()))
       return toast(t('networkSetting.toast.for_the_proper_function_of'))
