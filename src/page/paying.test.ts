@@ -128,6 +128,7 @@ async function tryingOn() {
     preview,
     path: '/api/character/generateCharacterClothing',
     isOffered: () => !close.mock.calls.length,
+    isOneOfMany: true,
     count: counting(() => outfit.dialoguePortrait),
   }
 }
@@ -151,6 +152,7 @@ async function voice(quality: 0 | 1): Promise<Purchase> {
     path: '/api/badge/cloneVoice/add',
     buy: page.onCreate,
     isOffered: () => !close.mock.calls.length,
+    isOneOfMany: true,
     // The sounds of two videos may have the same address.
     change: quality ? choose : () => page.onNameChange('Still me'),
     count: () => story.user.voices?.length ?? 0,
@@ -353,7 +355,6 @@ const purchases: Record<string, () => Promise<Purchase>> = {
     return {
       ...trying,
       buy: () => preview.enhancement.generate(words),
-      isOneOfMany: true,
       change() {
         words = 'A red dress'
       },
@@ -594,6 +595,24 @@ test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ..
         text => ![unconfirmed(), arrived(), withdrawn()].includes(text) && /fail|error|again\b/i.test(text),
       ),
     ).toEqual([])
+  },
+)
+
+test.each(['a role in a few words', 'a role in four steps'])(
+  '%s that goes off late is paid once, though the list of own works is refused',
+  async name => {
+    const { story, path, buy, isOffered, count } = await purchases[name]!()
+    const { user, sandbox, pass } = story
+    const payments = () => (user.movements ?? []).filter(({ diamonds }) => diamonds < 0).length
+    const [had, paid] = [count(), payments()]
+    sandbox.trouble.nextRequest(path, 'late')
+    void buy()
+    for (let asked = 0; asked < 200; asked++)
+      sandbox.trouble.refuse('/api/character/getSelfCharacterList', 403)
+    await pass(5 * MINUTE)
+    if (isOffered()) void buy()
+    await pass(5 * SECOND)
+    expect([isOffered(), count() - had, payments() - paid]).toEqual([false, 1, 1])
   },
 )
 

@@ -17,8 +17,6 @@ const LAMP = 10
 let records: Record<'Ann' | 'Ben', DiamondRecord[]>
 let fate: 'answered' | 'unanswered' | 'lost'
 let areRecordsSilent: boolean
-/** The records list nothing yet. */
-let areRecordsLate: boolean
 const mine = () => records[UserCenter.userId() as 'Ann']
 const paid = (diamondCnt = LAMP) => mine().unshift({ type: 2, diamondCnt, acceptTime: utc(Date.now()) })
 const lamps = () => mine().filter(({ diamondCnt }) => diamondCnt === LAMP).length
@@ -40,16 +38,14 @@ beforeEach(() => {
   records = { Ann: [], Ben: [] }
   fate = 'answered'
   areRecordsSilent = false
-  areRecordsLate = false
   told = []
   vi.spyOn(Toast, 'toastLong').mockImplementation(text => void told.push(text!))
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(
     async (path, { pageNum = 1, pageSize = 1 } = {}) => {
       if (areRecordsSilent && path.includes('detail')) throw new NoAnswer({ code: 503 })
       const from = (Number(pageNum) - 1) * Number(pageSize)
-      const resultList = areRecordsLate ? [] : mine().slice(from, from + Number(pageSize))
-      const gone = mine().reduce((sum, one) => sum + one.diamondCnt!, 0)
-      return { code: 0, data: { diamondCnt: 10_000 - gone, resultList } as never }
+      const resultList = mine().slice(from, from + Number(pageSize))
+      return { code: 0, data: { diamondCnt: 1000, resultList } as never }
     },
   )
   signIn('Ann')
@@ -78,14 +74,6 @@ test('who leaves before the answer comes hasn’t heard of it, and finds the thi
   expect(await checkout.purchase(lamp, leaving)).toBe(false)
   expect([await buy(), lamps()]).toEqual([true, 1])
   expect([await buy(), lamps()]).toEqual([true, 2])
-})
-
-test('a balance that doesn’t come holds nobody up', async () => {
-  const post = vi.mocked(ApiClient.doPostRequest)
-  const answer = post.getMockImplementation()!
-  const silence = new Promise<never>(() => {})
-  post.mockImplementation((path, ...rest) => (path.includes('show') ? silence : answer(path, ...rest)))
-  expect([await buy(), lamps()]).toEqual([true, 1])
 })
 
 test('while nobody can tell whether the thing has come, nothing is sent', async () => {
@@ -221,27 +209,6 @@ test('what was bought before isn’t taken for an order that was lost while the 
     [t('common.text.order_unconfirmed'), t('common.text.order_uncertain')],
   ])
   expect([await buy('another lamp'), lamps()]).toEqual([true, 2])
-})
-
-test('while the records are late, diamonds that are gone tell that an order may have come', async () => {
-  areRecordsLate = true
-  fate = 'unanswered'
-  expect(await buy()).toBe(false)
-  fate = 'answered'
-  wait(5 * MINUTE)
-  expect([await buy(), told.at(-1), lamps()]).toEqual([false, t('common.text.order_uncertain'), 1])
-  expect([await buy(), lamps()]).toEqual([true, 2])
-})
-
-test('an order that an older app has left under another name is known', async () => {
-  fate = 'lost'
-  expect(await buy('old lamp')).toBe(false)
-  paid()
-  fate = 'answered'
-  expect([await new Checkout().purchase({ name: 'lamp', legacyName: 'old lamp' }, order), lamps()]).toEqual([
-    true,
-    1,
-  ])
 })
 
 test('records without a time tell of an order, too', async () => {

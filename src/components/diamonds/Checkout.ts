@@ -1,18 +1,14 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../core/background'
-import { MINUTE, SECOND } from '../../core/time'
-import { withTimeout } from '../../core/withTimeout'
+import { MINUTE } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import {
-  blockingOrders,
-  isAwaited,
-  isInRecords,
-  keepOrder,
+  earlierOrders,
   newOrder,
-  settleOrder,
-  type UnconfirmedOrder,
-  waitLonger,
-} from '../../services/diamonds/unconfirmedOrders'
+  outcomeOf,
+  type PaidOrder,
+  paidOrders,
+} from '../../services/diamonds/paidOrders'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { isRefusal, NoAnswer, Refusal } from '../../services/requests/ApiResponse'
 import { checkOutcome } from '../../services/requests/checkOutcome'
@@ -42,21 +38,20 @@ export interface Order {
   confirmPrice?(): Promise<boolean>
   /**
    * Asks the server, right before each order, whether the thing has come since the user was shown the price: another
-   * phone of theirs may have bought it. Then it isn't ordered; what can be made again is ordered by the next press.
-   * 'final' means that it can't. If this fails or takes long, the order goes out. Left out where a second order does no
-   * harm.
+   * phone of theirs may have bought it. Then it isn't ordered; what can be made again is ordered by the next press. If
+   * this fails, the order goes out. Left out where a second order does no harm.
    */
-  wasBoughtMeanwhile?(): Promise<boolean | 'final'>
+  wasBoughtMeanwhile?(): Promise<boolean>
   /** Runs before the order, such as an upload. If it rejects, nothing is ordered. */
   prepare?(): Promise<unknown>
   send(): Promise<unknown>
   /**
-   * Asks the server whether the thing was delivered. If it resolves with undefined, the diamond records decide.
-   * 'final' means delivered and no longer for sale: the order counts even if the wish has changed since.
+   * Asks the server whether the thing was delivered. If it resolves with undefined, or the server refuses to answer, the
+   * diamond records decide.
    *
    * @param isAsWished whether the order being checked has the same `wish` as this one
    */
-  wasDelivered?(isAsWished: boolean): Promise<boolean | 'final' | undefined>
+  wasDelivered?(isAsWished: boolean): Promise<boolean | undefined>
   /** The screen itself shows that this order may still go through; by default a toast does. */
   isFollowed?: boolean
   /** Called if the user has too few diamonds, to offer more. Without it the server's message is shown. */
@@ -64,9 +59,6 @@ export interface Order {
   /** Handles other refusals; by default their message is shown. */
   onRefused?(refusal: unknown): void
 }
-
-/** Longest wait for the question whether a thing has come since. */
-const MAX_WAIT = 5 * SECOND
 
 /**
  * If an unanswered order turns out delivered, a tap within this time counts as the same order; later the user may want
@@ -107,13 +99,11 @@ export class Checkout {
           throw new Notice(isKnown ? t('common.text.price_arrived') : order.prices?.reason)
         }
         // Beside the diamond records, which are needed anyway.
-        const comeSince =
-          order.wasBoughtMeanwhile &&
-          withTimeout(order.wasBoughtMeanwhile(), MAX_WAIT, () => new Error('no answer')).catch(() => false)
+        const isBought = order.wasBoughtMeanwhile?.().catch(() => false)
         const hasCome = await this.#cameEarlier(paidItem, order, price).catch(error => {
           throw error instanceof NoAnswer ? new Notice(t('common.text.order_unconfirmed')) : error
         })
-        if (!hasCome) await this.#order(paidItem, order, price, comeSince)
+        if (!hasCome) await this.#order(paidItem, order, price, isBought)
       })
       return !this.#hasEnded
     } catch (error) {
@@ -125,78 +115,69 @@ export class Checkout {
     }
   }
 
-  /** Resolves with whether an earlier order delivered the thing. Rejects while one still may. */
+  /**
+   * Resolves with whether an earlier order delivered the thing. Throws a notice while one at this price may still go
+   * through, and if the user has to hear of one before ordering again.
+   */
   async #cameEarlier(paidItem: PaidItem, { wasDelivered }: Order, price: number): Promise<boolean> {
-    const names = [paidItem.name, paidItem.legacyName]
-    const { insteadOf = [] } = paidItem
-    const unclear = await blockingOrders([...names, ...insteadOf], price)
-    const lesser = unclear.find(order => insteadOf.includes(order.thing))
-    if (lesser) {
-      await this.#settle(lesser)
-      throw new Notice(t('common.text.order_arrived'))
-    }
-    const earlier = unclear.find(order => names.includes(order.thing))
-    const isAsWished = earlier?.wish === digest(paidItem)
-    const isSeen = earlier && (await wasDelivered?.(isAsWished))
-    const hasCome = isSeen ?? earlier?.hasCome
-    if (earlier && hasCome) {
+    const { name, insteadOf = [], isOneTime } = paidItem
+    for (const earlier of await earlierOrders([name, ...insteadOf], price)) {
+      const isSame = earlier.thing === name
+      const isHeld = insteadOf.includes(earlier.thing)
+      const isAsWished = earlier.wish === digest(paidItem)
+      const outcome = await outcomeOf(earlier, async () =>
+        isSame ? wasDelivered?.(isAsWished) : isHeld || undefined,
+      )
+      if (outcome === 'pending') throw new Notice(t('common.text.order_unconfirmed'))
+      // The outcome of something else waits for the next tap there.
+      if (outcome !== 'failed' && !isSame && !isHeld) continue
       await this.#settle(earlier)
+      if (outcome === 'failed') continue
+      if (outcome === 'unknown') throw new Notice(t('common.text.order_uncertain'))
       const isSoon = earlier.price === price && serverNow() < earlier.sentAt + SAME_ORDER_WITHIN
-      if (paidItem.isOneTime || isSeen === 'final' || (isAsWished && (isSeen || isSoon))) return true
+      if (isSame && (isOneTime || (isAsWished && isSoon))) return true
       throw new Notice(t('common.text.order_arrived'))
-    }
-    // The diamond records identify an order only by its price, so a second order at the same price has to wait.
-    if (unclear.some(order => isAwaited(order) && (order === earlier || !order.hasCome)))
-      throw new Notice(t('common.text.order_unconfirmed'))
-    if (earlier && hasCome === undefined) {
-      await this.#settle(earlier)
-      throw new Notice(t('common.text.order_uncertain'))
     }
     return false
   }
 
-  async #order(
-    paidItem: PaidItem,
-    details: Order,
-    price: number,
-    comeSince?: Promise<boolean | 'final'>,
-  ): Promise<void> {
+  async #order(paidItem: PaidItem, details: Order, price: number, isBought?: Promise<boolean>) {
     const { prepare, confirmPrice, send, wasDelivered, isFollowed } = details
     await prepare?.()
-    const [order, hasCome, isConfirmed] = await Promise.all([
+    const [unsent, hasCome, isConfirmed] = await Promise.all([
       newOrder(paidItem.name, price, digest(paidItem)),
-      comeSince,
+      isBought,
       confirmPrice?.(),
     ])
-    if (hasCome === 'final') return
+    if (hasCome && paidItem.isOneTime) return
     if (hasCome) throw new Notice(t('common.text.order_arrived'))
     if (isConfirmed === false) throw new Notice()
     // The screen has closed. Storing this order now would replace a newer one for the same thing.
     if (this.#hasEnded) return
-    await keepOrder(order)
+    const order = await paidOrders.keep(unsent)
     if (this.#hasEnded || details.price() !== price) {
-      await settleOrder(order)
+      await paidOrders.settle(order)
       throw new Notice(t('common.text.price_arrived'))
     }
     try {
       await send()
     } catch (error) {
       if (!(error instanceof NoAnswer)) {
-        await settleOrder(order)
+        await paidOrders.settle(order)
         throw error
       }
-      await waitLonger(order)
-      const look = async () => (await wasDelivered?.(true)) ?? isInRecords(order)
+      await paidOrders.waitLonger(order)
+      const isThere = async () => (await outcomeOf(order, async () => wasDelivered?.(true))) === 'delivered'
       // If this fails, the next tap checks again.
-      if (!(await checkOutcome(error, look).catch(() => false)))
+      if (!(await checkOutcome(error, isThere).catch(() => false)))
         throw error.isExplained ? error : new Notice(isFollowed ? '' : t('common.text.order_unconfirmed'))
     }
     await this.#settle(order)
   }
 
   /** After the screen has closed the order stays stored, so that the next tap can report its outcome. */
-  async #settle(order: UnconfirmedOrder) {
-    if (!this.#hasEnded) await settleOrder(order)
+  async #settle(order: PaidOrder) {
+    if (!this.#hasEnded) await paidOrders.settle(order)
   }
 
   #tell(error: unknown, { onInsufficientDiamonds, onRefused = toastError, prices }: Order) {

@@ -7,8 +7,6 @@ import { withoutSignature } from '../../services/values/signedUrls'
 export interface PaidItem {
   /** Must not change between taps, nor when the app restarts. */
   name: string
-  /** The name in older app versions, which may have left an order without a response. */
-  legacyName?: string
   /** Names of cheaper things that the user already has: the same button sold them before. */
   insteadOf?: readonly string[]
   /** What the user can change before ordering again, such as text or a picture. */
@@ -26,11 +24,11 @@ type SoldProp = { propId?: Id; propName?: string }
 export const PAID_ITEMS = {
   photo: (photoId: Id): PaidItem => ({ name: `photo ${photoId}`, isOneTime: true }),
   /** A role made by another user. */
-  role: (roleId: Id): PaidItem => ({ name: `unlock ${roleId}` }),
+  role: (roleId: Id): PaidItem => ({ name: `unlock ${roleId}`, isOneTime: true }),
 
   ownRole: (characterNo: string): PaidItem => ({ name: `publish ${characterNo}`, isOneTime: true }),
-  /** For an own role that is already published. */
-  changeOfRole: (characterNo: string): PaidItem => ({ name: `change ${characterNo}` }),
+  /** For an own role that is already published. The draft can be submitted once. */
+  changeOfRole: (characterNo: string): PaidItem => ({ name: `change ${characterNo}`, isOneTime: true }),
   /** A picture for the role's page. */
   rolePicture: (type: 'portrait' | 'avatar', clothNo: string, wish: string): PaidItem => ({
     name: `${type} ${clothNo}`,
@@ -42,24 +40,19 @@ export const PAID_ITEMS = {
   }),
   pictureTriedOn: (clothNo: string, picture: string): PaidItem => ({
     name: `taken ${clothNo} ${withoutSignature(picture)}`,
-    legacyName: `taken ${clothNo} ${picture}`,
-    isOneTime: true,
   }),
   betterPicture: (clothNo: string, picture: string, wish: string): PaidItem => ({
     name: `enhanced ${clothNo} ${withoutSignature(picture)}`,
-    legacyName: `enhanced ${clothNo} ${picture}`,
     wish,
   }),
   voice: (sample: string | number, wish: string): PaidItem => ({ name: `voice ${sample}`, wish }),
 
-  /** The same name on every screen. Older versions added the role's id in a role's settings. */
-  prop: ({ propId, propName }: SoldProp, roleId?: Id): PaidItem => ({
-    name: `prop ${propId ?? propName}`,
-    legacyName: `prop ${propId} ${roleId}`,
-  }),
+  /** The same name on every screen. */
+  prop: ({ propId, propName }: SoldProp): PaidItem => ({ name: `prop ${propId ?? propName}` }),
   chatPass: (pass: SoldProp, lesser: readonly SoldProp[]): PaidItem => ({
     ...PAID_ITEMS.prop(pass),
     insteadOf: lesser.map(other => PAID_ITEMS.prop(other).name),
+    isOneTime: true,
   }),
   /** Lets one role post moments by itself. */
   livingMoments: ({ propId }: PropItem, roleId: Id): PaidItem => ({

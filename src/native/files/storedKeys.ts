@@ -46,7 +46,8 @@ export const storedKeys = {
    */
   returning: {
     'ingot_convert_intent_v1_<user>': 'exchange of ingots, until its outcome is known',
-    unclear_orders_v1: 'orders for diamonds, and withdrawals, without an answer, for a day',
+    unclear_orders_v1: 'orders for diamonds without an answer, for a day',
+    unclear_withdrawals_v1: 'withdrawals of ingots without an answer, for a day',
     key_global_apple_open_orders_v1: "orders in Apple's shop, until they are paid or cancelled",
     key_global_apple_pending_reports_v1: 'receipts that the servers have yet to accept, for 30 days',
     key_global_apple_sk2_attempts_v1: 'how often each purchase was reported',

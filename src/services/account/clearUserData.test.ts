@@ -53,6 +53,7 @@ const MONEY: StoredKey[] = [
   'key_global_apple_open_orders_v1',
   'key_global_apple_sk2_buyers_v1',
   'unclear_orders_v1',
+  'unclear_withdrawals_v1',
 ]
 
 /** Kept: values of the phone and of other users. */

@@ -7,12 +7,7 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { PageStackTracker } from '../../../navigation/PageStackTracker'
 import { Router } from '../../../navigation/Router'
-import {
-  isAwaited,
-  settleOrder,
-  type UnconfirmedOrder,
-  unconfirmedOrder,
-} from '../../../services/diamonds/unconfirmedOrders'
+import { outcomeOf, type PaidOrder, paidOrders } from '../../../services/diamonds/paidOrders'
 import { isDrawn } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
@@ -33,22 +28,25 @@ const CONTENT_REFUSED = 20023
 export class Publishing {
   readonly #editor: RoleCreateVM
   /** A submission without a response. */
-  #unclear?: UnconfirmedOrder
+  #unclear?: PaidOrder
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Resolves with undefined if the server refuses to say. */
-  #isSubmitted() {
+  #isSubmitted = () => {
     const { characterNo, isEdit } = this.#editor.model
     return wasSubmitted(characterNo, isEdit)
   }
 
   /** Closes the editor if the role was submitted from another phone. Resolves with whether it was. */
   async closeIfSubmitted(): Promise<boolean> {
-    const isSubmitted = (await this.#isSubmitted()) === true
+    const isSubmitted = await this.#isSubmitted().catch(error => {
+      // Publishing goes on without the answer.
+      if (error instanceof Refusal) return false
+      throw error
+    })
     const { close, steps, leaveGuard } = this.#editor
     if (isSubmitted && !leaveGuard.isOpen) {
       toastLong(t(`roleCreate.toast.sent_off_${steps.loss ? 'before' : 'already'}`))
@@ -67,25 +65,26 @@ export class Publishing {
    * one, perhaps of an editor that has closed, a notice takes the place of the form until the outcome is known.
    */
   async follow(): Promise<void> {
-    this.#unclear = await unconfirmedOrder(this.#paidItem.name)
+    const { name } = this.#paidItem
+    this.#unclear = (await paidOrders.read()).find(({ thing }) => thing === name)
     if (!this.#unclear) return
     const { model, poller } = this.#editor
     runInAction(() => (model.status = 'sent'))
     background(poller.poll('submission', this.findOut), 'ask whether the role was submitted')
   }
 
-  /** Resolves with whether the outcome is known. The server may still be busy with a draft until the order's time is over. */
+  /** Resolves with whether the outcome is known. */
   async findOut(): Promise<boolean> {
     const { model, close } = this.#editor
     const order = this.#unclear!
-    const isFinal = !isAwaited(order)
-    const isSubmitted = await this.#isSubmitted()
-    if (!isSubmitted && !isFinal) return false
+    const outcome = await outcomeOf(order, this.#isSubmitted)
+    if (outcome === 'pending') return false
     if (model.status !== 'sent') return true
-    await settleOrder(order)
+    await paidOrders.settle(order)
     runInAction(() => {
-      if (isSubmitted) this.#succeed(close)
-      else model.status = 'ready'
+      if (outcome === 'delivered') return this.#succeed(close)
+      if (outcome === 'unknown') toastLong(t('common.text.order_uncertain'))
+      model.status = 'ready'
     })
     return true
   }
@@ -205,7 +204,7 @@ export class Publishing {
         if (await this.closeIfSubmitted()) throw new Notice()
       },
       send: () => model.forms[model.creationMode].save(() => ApiClient.doPostRequest(path, body)),
-      wasDelivered: async () => (await this.#isSubmitted()) && 'final',
+      wasDelivered: this.#isSubmitted,
       isFollowed: true,
       onRefused(error) {
         if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
@@ -222,13 +221,7 @@ export class Publishing {
  * role has a draft row of its own until it is submitted.
  */
 async function wasSubmitted(characterNo: string, isEdit: boolean) {
-  const works = await fetchWorks().catch(error => {
-    // Publishing goes on without the answer.
-    if (error instanceof Refusal) return
-    throw error
-  })
-  if (!works) return
-  const states = works
+  const states = (await fetchWorks())
     .filter(work => work.characterNo === characterNo)
     .map(({ publishStatus }) => Number(publishStatus))
   return (

@@ -6,21 +6,20 @@ import { LatestTask } from '../../../core/LatestTask'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
+import { ingotSummary } from '../../../services/income/ingotSummary'
 import {
-  isAwaited,
   keepWithdrawal,
   recordOfWithdrawal,
-  settleOrder,
-  type UnconfirmedOrder,
   unconfirmedWithdrawal,
-  waitLonger,
-} from '../../../services/diamonds/unconfirmedOrders'
-import { ingotSummary } from '../../../services/income/ingotSummary'
+  type Withdrawal,
+  withdrawals,
+} from '../../../services/income/withdrawals'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { checkOutcome } from '../../../services/requests/checkOutcome'
+import { isAwaited } from '../../../services/saved/UnconfirmedOrders'
 import { toast, toastError, toastLong } from '../../../services/Toast'
 import { centsOf } from '../ingotAccount'
 import { centsIn, plainAmount, typedAmount } from './amountText'
@@ -52,7 +51,7 @@ interface WithdrawApplyResult {
 }
 
 /** Resolves with what the lost response of a withdrawal must have said; undefined if it hasn't been carried out. */
-async function lostResult(order: UnconfirmedOrder): Promise<WithdrawApplyResult | undefined> {
+async function lostResult(order: Withdrawal): Promise<WithdrawApplyResult | undefined> {
   const record = await recordOfWithdrawal(order)
   return record && { withdrawNo: record.orderNo, actionCode: 'WITHDRAW_CREATED' }
 }
@@ -207,7 +206,7 @@ export class IngotWithdrawVM {
       toastLong(t('common.text.order_unconfirmed'))
       return true
     }
-    await settleOrder(earlier)
+    await withdrawals.settle(earlier)
     this.#setUnconfirmed(false)
     if (!hasCome) return false
     toastLong(t('yuanbaoWithdraw.toast.made_before'))
@@ -232,7 +231,7 @@ export class IngotWithdrawVM {
   async #apply(method: Method, cents: number, mayOpenAccount: boolean) {
     await this.#covered(async () => {
       const order = await keepWithdrawal(cents)
-      if (this.#life.isEnded) return settleOrder(order)
+      if (this.#life.isEnded) return withdrawals.settle(order)
       let result: WithdrawApplyResult | undefined
       try {
         const { data = {} } = await ApiClient.doPostRequest<WithdrawApplyResult>('/api/withdraw/apply', {
@@ -242,10 +241,10 @@ export class IngotWithdrawVM {
         result = data
       } catch (error) {
         if (!(error instanceof NoAnswer)) {
-          await settleOrder(order)
+          await withdrawals.settle(order)
           throw error
         }
-        await waitLonger(order)
+        await withdrawals.waitLonger(order)
         result = await checkOutcome(error, () => lostResult(order)).catch(() => undefined)
         // A server error may carry a message.
         if (!result && error.isExplained) toastError(error)
@@ -256,7 +255,7 @@ export class IngotWithdrawVM {
         return void this.#balance.revalidate()
       }
       // After the page has closed the order stays stored, so that the next press can report its outcome.
-      if (!this.#life.isEnded) await settleOrder(order)
+      if (!this.#life.isEnded) await withdrawals.settle(order)
       if (method === 'stripe') this.#followStripe(result, cents, mayOpenAccount)
       else this.#finish(method, result)
     })

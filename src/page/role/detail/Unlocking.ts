@@ -10,7 +10,12 @@ import { Router } from '../../../navigation/Router'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ownToySn } from '../../../services/devices/ownToySn'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { requireCharacterDetail } from '../../../services/roles/CharacterDetail'
+import { RecentWrite } from '../../../services/RecentWrite'
+import {
+  type CharacterDetail,
+  RoleOwnership,
+  requireCharacterDetail,
+} from '../../../services/roles/CharacterDetail'
 import { toastError } from '../../../services/Toast'
 import { offerOf } from './offerOf'
 import type { RoleDetailHost } from './RoleDetailNewVM'
@@ -47,6 +52,7 @@ interface RoleUnlockOptions {
 export class Unlocking {
   readonly #page: RoleDetailHost
   readonly #checkout = new Checkout()
+  readonly #unlocked = new RecentWrite()
   #asking?: Promise<RoleUnlockOptions | undefined>
   /** Undefined while unknown. A failed refresh keeps it as long as the sheet is open. */
   offer?: RoleUnlockOptions
@@ -99,7 +105,16 @@ export class Unlocking {
     Router.gotoPage('MyDiamondPage', { fromPage: 'RoleDetailNewPage' })
   }
 
+  /** Returns the role as it is after `unlock`, of which the server may not know yet. */
+  withUnlocked(detail: CharacterDetail): CharacterDetail {
+    const isStale = this.#unlocked.overrules(() => offerOf(detail) === 'unlock', this.#page.reqDetail)
+    return isStale
+      ? { ...detail, alreadyHaveType: RoleOwnership.Unlocked, currentRoleExpired: false }
+      : detail
+  }
+
   end() {
+    this.#unlocked.end()
     this.#checkout.end()
   }
 
@@ -121,7 +136,7 @@ export class Unlocking {
 
   #unlock(unlockMethod: 'DIAMOND' | 'PROP', props: { userPropId?: number | string }[] = []) {
     const { roleId, characterNo, baseUnlockPrice: rolePrice, alert, reqDetail } = this.#page
-    const isOwned = async () => offerOf(await requireCharacterDetail(characterNo)) === 'chat' && 'final'
+    const isOwned = async () => offerOf(await requireCharacterDetail(characterNo)) === 'chat'
     const pay = async () => {
       const isUnlocked = await this.#checkout.purchase(PAID_ITEMS.role(roleId), {
         price: () => (unlockMethod === 'DIAMOND' ? rolePrice : 0),
@@ -142,6 +157,7 @@ export class Unlocking {
             message: t('roleDetailNew.text.the_current_diamond_balance_is'),
           }),
       })
+      //X if (isUnlocked) this.#unlocked.confirm()
       background(reqDetail(), 'load the role as it is now')
       if (!isUnlocked) return
       appEvents.emit('ROLE_UNLOCK_SUCCESS', { roleId })
