@@ -54,10 +54,10 @@ export class RoleDetailNewVM implements RoleDetailHost {
   readonly own = new OwnRole(this)
   readonly share = new RolePoster()
   readonly leave: () => void
-  readonly record = new ServerRecord(() => requireCharacterDetail(this.characterNo, { app: 750 }), {
-    isReasonShown: true,
-    isQuiet: true,
-  })
+  readonly record = new ServerRecord(
+    async () => this.unlocking.withUnlocked(await requireCharacterDetail(this.characterNo, { app: 750 })),
+    { isReasonShown: true, isQuiet: true },
+  )
   /** Undefined until it has loaded. */
   schedule?: Schedule
   /** Index of the video in the open preview. */

@@ -1,9 +1,14 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
+import { SECOND } from '../../../core/time'
+import { Router } from '../../../navigation/Router'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { offerOf } from './offerOf'
+import { RoleDetailNewVM } from './RoleDetailNewVM'
 import { Unlocking } from './Unlocking'
 
 test('who chooses how to pay keeps the ways, also while they are asked for anew, and when that fails', async () => {
@@ -28,4 +33,24 @@ test('who chooses how to pay keeps the ways, also while they are asked for anew,
   late.reject(new NoAnswer())
   await asked
   expect(unlocking.options).toEqual(offer.options)
+})
+
+test('a role that was just unlocked isn’t offered once more by a server that is behind', async () => {
+  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const story = await EditorStory.begin()
+  const page = new RoleDetailNewVM({ characterNo: 'C103', roleId: 103 }, () => {})
+  onTestFinished(page.start())
+  await story.pass(SECOND)
+  story.sandbox.trouble.habits = ['behind']
+  const offers = [offerOf(page.detailData)]
+  await page.unlocking.onRoleAdd()
+  for (const time of [0, 2 * SECOND, 2 * SECOND]) {
+    await story.pass(time)
+    offers.push(offerOf(page.detailData))
+  }
+  expect(offers).toEqual(['unlock', 'chat', 'chat', 'chat'])
+  Object.assign(story.user, { unlocked: [] })
+  story.sandbox.trouble.habits = []
+  await page.reqDetail()
+  expect(offerOf(page.detailData)).toBe('unlock')
 })

@@ -9,8 +9,8 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ownToySn } from '../../../services/devices/ownToySn'
-import { ApiClient } from '../../../services/requests/ApiClient'
 import { RecentWrite } from '../../../services/RecentWrite'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import {
   type CharacterDetail,
   RoleOwnership,
@@ -157,7 +157,7 @@ export class Unlocking {
             message: t('roleDetailNew.text.the_current_diamond_balance_is'),
           }),
       })
-      //X if (isUnlocked) this.#unlocked.confirm()
+      if (isUnlocked) this.#unlocked.confirm()
       background(reqDetail(), 'load the role as it is now')
       if (!isUnlocked) return
       appEvents.emit('ROLE_UNLOCK_SUCCESS', { roleId })

@@ -1,0 +1,33 @@
+import { Scope } from '../core/Scope'
+import { SECOND } from '../core/time'
+
+/** Longest delay of a server behind the others. */
+const LAG = 3 * SECOND
+
+/**
+ * What this phone has just done holds for three seconds against an answer that denies it: the server that was asked may
+ * be behind the one that did it (stale read). Then it is asked once more.
+ */
+export class RecentWrite<Value = void> {
+  readonly #retry = new Scope()
+  #value!: Value
+  #until = 0
+
+  /** Call once the server has confirmed what was done. */
+  confirm(value: Value) {
+    this.#value = value
+    this.#until = Date.now() + LAG
+  }
+
+  /** Whether to ignore an answer, because it denies what was done. `askAgain` runs when the three seconds are over. */
+  overrules(isDenied: (value: Value) => boolean, askAgain = () => {}): boolean {
+    const left = this.#until - Date.now()
+    if (left <= 0 || !isDenied(this.#value)) return false
+    this.#retry.clear()
+    this.#retry.after(left, askAgain)
+    return true
+  }
+
+  /** Asks no more, when the screen closes. */
+  end = this.#retry.end
+}
