@@ -3,6 +3,7 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { storedJson } from '../../../native/files/storedJson'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { DebouncedSaver, SCHEDULE_BUSY } from '../../../services/schedule/DebouncedSaver'
 import { OptimisticMomentSetting } from '../../../services/schedule/OptimisticMomentSetting'
@@ -34,7 +35,7 @@ interface Choice {
   seconds: VideoSeconds
 }
 
-/** A form of moments, with its texts. Stored on the phone: older app versions read the same fields. */
+/** A form of moments, with its texts. */
 interface MomentTypeOption {
   type: ScheduleType
   /** Source texts. */
@@ -42,6 +43,11 @@ interface MomentTypeOption {
   subtitle: string
   appImgUrl: string
   badgeImgUrl: string
+}
+
+interface StoredOption extends MomentTypeOption {
+  /** Key of the language in which the server wrote the texts. */
+  language: string
 }
 
 const DEFAULT_TYPES: readonly MomentTypeOption[] = [
@@ -204,12 +210,15 @@ export class Presentation {
   async #recall() {
     const [type, types] = await Promise.all([storedJson(chosenType(this.#owner)), storedJson(TYPES)])
     if (this.isLoaded) return
+    const language = UserCenter.getLanguageKey()
     runInAction(() => {
       if (isScheduleType(type)) this.#choice.setServerValue({ ...this.choice, type })
       if (Array.isArray(types))
         this.types = DEFAULT_TYPES.map(option => ({
           ...option,
-          ...types.find((kept: Partial<MomentTypeOption>) => kept?.type === option.type),
+          ...types.find(
+            (kept?: Partial<StoredOption>) => kept?.type === option.type && kept.language === language,
+          ),
         }))
     })
   }
@@ -238,6 +247,8 @@ export class Presentation {
       const { prompt = '', appImgUrl = '', badgeImgUrl = '' } = told[index] ?? {}
       return { type, title, subtitle: prompt, appImgUrl, badgeImgUrl }
     })
-    background(storage.setItem(TYPES, JSON.stringify(this.types)), 'keep the types')
+    const language = UserCenter.getLanguageKey()
+    const stored = this.types.map((option): StoredOption => ({ ...option, language }))
+    background(storage.setItem(TYPES, JSON.stringify(stored)), 'keep the types')
   }
 }
