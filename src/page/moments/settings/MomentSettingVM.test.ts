@@ -129,21 +129,24 @@ test('a slow server is waited for with what was chosen last', async () => {
 })
 
 test.each([
-  ['the same language', 'en-US', 'Costs 10'],
-  ['another language', 'ja-JP', '免费生成文字版朋友圈'],
-] as const)('until a slow server answers, its last texts are shown in %s only', async (_case, language, subtitle) => {
-  vi.spyOn(UserCenter, 'getLanguageKey').mockReturnValue('en-US')
-  vi.mocked(ApiClient.doPostRequest).mockResolvedValue({
-    code: 0,
-    data: { typeConfig: { text: { prompt: 'Costs 10' } } } as never,
-  })
-  ;(await open()).stop()
-  vi.spyOn(UserCenter, 'getLanguageKey').mockReturnValue(language)
-  vi.mocked(ApiClient.doPostRequest).mockReturnValue(new Promise(() => {}))
-  const { settings, stop } = await open()
-  expect(settings.presentation.types[0]!.subtitle).toBe(subtitle)
-  stop()
-})
+  ['shown in their language', 'en-US', 'Costs 10'],
+  ['hidden in another one', 'ja-JP', '免费生成文字版朋友圈'],
+] as const)(
+  'texts of the last visit are %s until a slow server answers',
+  async (_case, language, subtitle) => {
+    vi.spyOn(UserCenter, 'getLanguageKey').mockReturnValue('en-US')
+    vi.mocked(ApiClient.doPostRequest).mockResolvedValue({
+      code: 0,
+      data: { typeConfig: { text: { prompt: 'Costs 10' } } } as never,
+    })
+    ;(await open()).stop()
+    vi.spyOn(UserCenter, 'getLanguageKey').mockReturnValue(language)
+    vi.mocked(ApiClient.doPostRequest).mockReturnValue(new Promise(() => {}))
+    const { settings, stop } = await open()
+    expect(settings.presentation.types[0]!.subtitle).toBe(subtitle)
+    stop()
+  },
+)
 
 test('another user saves nothing for the one before, and isn’t held back', async () => {
   const { settings, leave, stop } = await open()
