@@ -1,5 +1,9 @@
 /**
- * Returns the digits of typed or pasted text. Removes `prefix`, which the field shows already and autofill adds again.
+ * Returns the digits of typed or pasted text. Removes `prefix`, such as "+86", which the field shows already. The plus of
+ * another country stays, so that the server refuses the number: without it, it may be somebody else's.
  */
-export const extraNumber = (text = '', prefix = ''): string =>
-  (prefix && text.trim().startsWith(prefix) ? text.trim().slice(prefix.length) : text).replace(/\D/g, '')
+export function extraNumber(text = '', prefix = ''): string {
+  if (!prefix) return text.replace(/\D/g, '')
+  const number = text.replace(/[^\d+]/g, '').replace(/^00/, '+')
+  return number.startsWith(prefix) ? number.slice(prefix.length) : number
+}

@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { Keyboard } from 'react-native'
 import { LeaveGuard } from '../../../components/dialogs/LeaveGuard'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { extraNumber } from '../../../components/login/extraNumber'
 import { t } from '../../../i18n/KeyedI18n'
 import type { TextKey } from '../../../i18n/texts'
 import type { Screens } from '../../../navigation/Screens'
@@ -81,9 +82,8 @@ export class AddressForm {
     this.showRegionPicker = false
   }
 
-  /** Without the blanks between the groups that autofill writes. */
   get #phone() {
-    return this.receiverPhone.replace(/\s/g, '')
+    return extraNumber(this.receiverPhone, '+86')
   }
 
   /** Text for the first field that is empty or invalid. */

@@ -39,9 +39,9 @@ test('an address is told once it is whole', () => {
   const form = new AddressForm({ onConfirm: confirmed }, close)
   const steps: [() => void, string | undefined][] = [
     [() => form.onReceiverNameChange(' 小鹿 '), 'addressForm.text.please_enter_mobile_phone_number'],
-    [() => form.onReceiverPhoneChange('+8613800138000'), 'addressForm.toast.please_enter_the_correct_mobile'],
+    [() => form.onReceiverPhoneChange('+13800138000'), 'addressForm.toast.please_enter_the_correct_mobile'],
     [() => form.onReceiverPhoneChange('12800138000'), 'addressForm.toast.please_enter_the_correct_mobile'],
-    [() => form.onReceiverPhoneChange(' 138 0013\u00A08000 '), 'addressForm.toast.please_select_a_region'],
+    [() => form.onReceiverPhoneChange('+86 138-0013 8000'), 'addressForm.toast.please_select_a_region'],
     [
       () => form.onRegionSelected(['浙江省', '杭州市', '西湖区']),
       'addressForm.placeholder.please_enter_detailed_address',
