@@ -3,6 +3,7 @@ import { Animated, type StyleProp, StyleSheet, type TextStyle, View, type ViewSt
 import { SECOND } from '../../core/time'
 import { Text } from '../basic/Text'
 import { TextInput } from '../basic/TextInput'
+import { extraNumber } from './extraNumber'
 
 /** Number of digits of a verification code. */
 export const Number_Verify_Code = 6
@@ -36,8 +37,14 @@ export function CodeField({
   blinks = false,
   look,
   testID,
+  onChangeText,
   ...field
 }: CodeFieldProps) {
+  // A whole code that the keyboard inserts behind typed digits replaces them.
+  const change = (text: string) => {
+    const inserted = text.startsWith(code) ? text.slice(code.length) : text
+    onChangeText(extraNumber(inserted).length < length ? text : inserted)
+  }
   const active = Math.min(code.length, length - 1)
   const Cursor = blinks ? BlinkingView : View
   return (
@@ -55,6 +62,7 @@ export function CodeField({
         {...field}
         testID={testID}
         value={code}
+        onChangeText={change}
         caretHidden
         autoCorrect={false}
         autoComplete="one-time-code"

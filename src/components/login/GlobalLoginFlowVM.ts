@@ -345,7 +345,13 @@ export class GlobalLoginFlowVM {
       if (way) report('auth_result', way, { result: isCancelled ? 'cancel' : 'failure', errorKind: 'auth' })
       runInAction(() => {
         if (!isCancelled) this.#fail(errorText(error, fallback))
-        if (!IS_CODE.test(this.code)) return
+        const isCodeChecked = IS_CODE.test(this.code)
+        // The link may be used up. If so, the provider's button on the first page signs in at once.
+        if (this.link && isCodeLost(error) && (isCodeChecked || this.stage === 'confirmLink')) {
+          this.link = null
+          this.stage = 'login'
+        }
+        if (!isCodeChecked) return
         // Clears a complete code that was rejected, so that it can be typed again, and offers a new one if that is needed.
         this.code = ''
         if (isCodeLost(error)) this.#countdown.stop()

@@ -75,6 +75,16 @@ test('a phone number has an account as soon as its code is right', async () => {
   ])
 })
 
+test.each([
+  ['+86 138-0013-8000', '13800138000'],
+  ['0086 138 0013 8000', '13800138000'],
+  ['+1 (415) 555-0132', '+14155550132'],
+])('of the pasted number %s remains %s', (pasted, account) => {
+  const vm = new SmsCodeLoginVM(host)
+  vm.changeAccount(pasted)
+  expect(vm.account).toBe(account)
+})
+
 test('a code that is typed while another is asked for counts', async () => {
   const vm = new SmsCodeLoginVM({ ...host })
   vm.changeAccount('13800000000')
@@ -245,6 +255,35 @@ test('an address that somebody has is linked with their word, or left alone', as
   await vm.confirmLink()
   expect(onLoginSuccess.mock.lastCall![0].userId).toBe(userId)
 })
+
+test.each(['somebody@example.com', 'new@example.com'])(
+  'a provider’s account that was linked to %s without an answer signs in at its next press',
+  async email => {
+    await signUp('somebody@example.com')
+    const vm = new GlobalLoginFlowVM(host)
+    vm.changeAgreement(true)
+    vm.pressProvider('google')
+    await settled(vm)
+    vm.changeEmail(email)
+    await vm.sendCode()
+    const isTaken = email === 'somebody@example.com'
+    if (!isTaken) sandbox.trouble.nextRequest('/api/user/google/checkCode', 'unanswered')
+    vm.changeCode(lastCode().code)
+    await settled(vm)
+    if (isTaken) {
+      sandbox.trouble.refuse('/api/user/google/confirmLink', 1)
+      await vm.confirmLink()
+      expect(vm.stage).toBe('confirmLink')
+      sandbox.trouble.nextRequest('/api/user/google/confirmLink', 'unanswered')
+      await vm.confirmLink()
+    }
+    expect(vm).toMatchObject({ stage: 'login', error: expect.stringMatching(/try again/) })
+    onLoginSuccess.mockClear()
+    vm.pressProvider('google')
+    await settled(vm)
+    expect(onLoginSuccess).toHaveBeenCalledTimes(1)
+  },
+)
 
 test.each([
   ['closed', { code: 'GOOGLE_SIGN_IN_CANCELLED', message: 'The user closed it' }, ''],
