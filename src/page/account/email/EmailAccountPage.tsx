@@ -72,7 +72,7 @@ export class EmailAccountPage extends basePage<Screens['EmailAccountPage']> {
           label={t('loginModal.input.email_placeholder')}
           isLabelHidden
           placeholder={t('loginModal.input.email_placeholder')}
-          value={vm.email}
+          value={vm.editable ? vm.newEmail : vm.currentEmail}
           style={styles.field}
           keyboardType="email-address"
           autoCapitalize="none"

@@ -29,6 +29,7 @@ export class EmailAccountVM {
   readonly #work = new LatestTask()
   readonly #user = new ServerRecord(fetchUser)
   readonly emailCaptcha = new EmailCaptcha()
+  /** As typed: a keyboard that is still composing letters would enter them again if they were replaced. */
   newEmail = ''
   /** From the server, once the address `email` is verified; the change to a new one needs it. */
   proof?: { email: string; token: string } = undefined
@@ -49,7 +50,7 @@ export class EmailAccountVM {
     const stopWatching = reaction(
       () => this.currentEmail,
       email => {
-        if (this.proof && email === this.newEmail) this.#changed()
+        if (this.proof && email === normalizeEmail(this.newEmail)) this.#changed()
       },
     )
     return () => {
@@ -75,7 +76,7 @@ export class EmailAccountVM {
   }
 
   get email() {
-    return this.stage === 'new' ? this.newEmail : this.currentEmail
+    return this.stage === 'new' ? normalizeEmail(this.newEmail) : this.currentEmail
   }
 
   /** Names the step of the page; each expects a code of its own. */
@@ -112,7 +113,7 @@ export class EmailAccountVM {
   }
 
   changeEmail(text: string) {
-    this.newEmail = normalizeEmail(text)
+    this.newEmail = text
     this.error = ''
   }
 
