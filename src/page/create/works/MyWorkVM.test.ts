@@ -104,6 +104,18 @@ test.each([
   },
 )
 
+test('a role that was just sent off stops being a draft, though the server that is asked is behind', async () => {
+  const { records, trouble } = story.sandbox
+  trouble.habits = ['behind']
+  records.changed()
+  Object.assign(story.user.works![1]!, { isClosed: true, out: madeRole().out })
+  records.changed()
+  page.appeared()
+  page.reappeared()
+  await story.pass(4 * SECOND)
+  expect(page.works.rows.every(({ publishStatus }) => publishStatus === PublishStatus.Published)).toBe(true)
+})
+
 test('the pictures stay when the user returns to the app, though servers sign their addresses anew', async () => {
   const pictures = () => page.works.rows.map(({ appImageUrl }) => appImageUrl)
   const shown = pictures()

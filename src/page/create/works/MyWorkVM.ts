@@ -10,6 +10,7 @@ import { Router } from '../../../navigation/Router'
 import { keepLoaded } from '../../../services/keepLoaded'
 import { PagedList } from '../../../services/lists/PagedList'
 import { RowSelection } from '../../../services/lists/RowSelection'
+import { RecentWrite } from '../../../services/RecentWrite'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { type CharacterListItem, canBeDeleted, deleteWorks, fetchWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -34,10 +35,17 @@ export class MyWorkVM {
   status: number = PublishStatus.All
   /** Names that must not be shown. */
   hiddenNames: readonly unknown[] = []
+  /** What the user has done on another screen, such as sending off a role. */
+  readonly #elsewhere = new RecentWrite()
   readonly rowSelection = new RowSelection(keyOf)
   readonly works: PagedList<CharacterListItem> = new PagedList({
     keyOf,
-    fetchPage: async pageNum => reuseSignedUrls(await fetchWorks(pageNum, this.status), this.works.rows),
+    fetchPage: async pageNum => {
+      const works = await fetchWorks(pageNum, this.status)
+      // What was done there isn't known here: any answer may be from before it.
+      this.#elsewhere.overrules(() => true, this.works.revalidate)
+      return reuseSignedUrls(works, this.works.rows)
+    },
   })
 
   constructor() {
@@ -53,6 +61,7 @@ export class MyWorkVM {
     life.every(MINUTE, look)
     life.own(keepLoaded(look, { isLoaded: true }))
     life.own(this.#loading.hide)
+    life.own(this.#elsewhere.end)
     return life.end
   }
 
@@ -62,6 +71,10 @@ export class MyWorkVM {
       isPatient: true,
     })
     if (Array.isArray(sensitive)) runInAction(() => (this.hiddenNames = sensitive))
+  }
+
+  appeared() {
+    this.#elsewhere.confirm()
   }
 
   /** Roles may have changed on other pages. */

@@ -1,10 +1,10 @@
 import { compareStructural as isSame, makeAutoObservable, observableRef } from 'mobx'
 import { AsyncLock } from '../../../core/AsyncLock'
 import type { Id, OfRole } from '../../../core/ids'
-import { MINUTE } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ownToySn } from '../../../services/devices/ownToySn'
+import { RecentWrite } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { BracketTtsTypes, type ReplyConfigs, ReplyTypes } from '../../../services/roles/replyConfigs'
 import { OptimisticSetting } from '../../../services/saved/OptimisticSetting'
@@ -15,9 +15,6 @@ export interface ReplySettingsRecord {
   replySetting?: number
   bracketTts?: number
 }
-
-/** Longest delay of a server behind the others. */
-const LAG = MINUTE
 
 /** Settings belong to the phone's virtual device, also while the role is on a badge. */
 const whose = async (roleId: Id) => ({ userId: UserCenter.userId(), toySn: await ownToySn(), roleId })
@@ -54,8 +51,8 @@ export class ReplySettings {
     replyType: this.#choice('replyType', ReplyTypes.INCLUDE),
     bracketTts: this.#choice('bracketTts', BracketTtsTypes.SILENT),
   }
-  /** What the last save has replaced: a server that lags behind may still return it. */
-  #replaced?: { wishes: Wishes; at: number }
+  /** What the last save has replaced. */
+  readonly #replaced = new RecentWrite<Wishes>()
   configs: ReplyConfigs = {}
 
   constructor(of: OfRole, options: ReplySettingsOptions = {}) {
@@ -110,8 +107,8 @@ export class ReplySettings {
 
   load({ replySetting, bracketTts }: ReplySettingsRecord) {
     const { replyType, bracketTts: brackets } = this.#choices
-    const { wishes, at = 0 } = this.#replaced ?? {}
-    if (Date.now() < at + LAG && isSame({ replyType: replySetting, bracketTts }, wishes)) return
+    const answer = { replyType: replySetting, bracketTts }
+    if (this.#replaced.overrules(wishes => isSame(answer, wishes))) return
     const isKnown = bracketTts === BracketTtsTypes.SILENT || bracketTts === BracketTtsTypes.SPEAK
     replyType.setServerValue(replySetting ?? replyType.serverValue)
     brackets.setServerValue(isKnown ? bracketTts : brackets.serverValue)
@@ -130,7 +127,7 @@ export class ReplySettings {
     })
     // An empty message makes the toast show the general one.
     if (!this.#options.givesReasons && (reply.code !== 0 || !reply.data)) throw new Error('')
-    this.#replaced = { wishes: held, at: Date.now() }
+    this.#replaced.confirm(held)
   }
 
   async choose(change: Partial<Wishes>) {
