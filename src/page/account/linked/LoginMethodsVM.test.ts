@@ -4,7 +4,10 @@ import { appEvents } from '../../../core/AppEvents'
 import { LoginMethodsVM } from './LoginMethodsVM'
 
 test('a linked account shows as one although the user’s record is refused, which the next return loads', async () => {
-  const { sandbox, told } = await signedIn({ email: 'ada@home.example', linked: { google: 'ada@example.com' } })
+  const { sandbox, told } = await signedIn({
+    email: 'ada@home.example',
+    linked: { google: 'ada@example.com' },
+  })
   sandbox.trouble.refuse('/api/user/getUserInfo', 500, 'Not now')
   const page = new LoginMethodsVM()
   onTestFinished(page.start())
