@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { signedIn } from '../../../sandbox/testing/signedIn'
 import { MINUTE, SECOND } from '../../core/time'
 import { nativeToast } from '../../native/toast'
 import { UserCenter } from '../../services/account/UserCenter'
@@ -64,4 +65,16 @@ test('pictures in the shop stay as they are when it is asked again', async () =>
   const [known] = list.value!.chatProps
   await list.load()
   expect(list.value!.chatProps).toEqual([{ ...known, price: 2 }])
+})
+
+test('who opens the shop reads why nobody counts their diamonds, and nothing of a missing name', async () => {
+  const { sandbox, told } = await signedIn()
+  sandbox.trouble.refuse('/api/user/getUserInfo', 500, 'Nobody knows you')
+  // Twice: the wallet still asks for an earlier test.
+  sandbox.trouble.refuse('/api/badge/diamond/show', 500, 'Nobody can count')
+  sandbox.trouble.refuse('/api/badge/diamond/show', 500, 'Nobody can count')
+  const store = new PropStoreVM()
+  onTestFinished(store.start())
+  await vi.waitFor(() => expect(told).toHaveBeenCalled())
+  expect(told.mock.calls).toMatchObject([[{ message: 'Nobody can count' }]])
 })

@@ -4,7 +4,7 @@ import { Checkout } from '../../components/diamonds/Checkout'
 import { PAID_ITEMS } from '../../components/diamonds/paidItems'
 import { Scope } from '../../core/Scope'
 import { MINUTE, SECOND } from '../../core/time'
-import { fetchUser } from '../../services/account/fetchUser'
+import { tryFetchUser } from '../../services/account/fetchUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ownToySn } from '../../services/devices/ownToySn'
 import { Wallet } from '../../services/diamonds/Wallet'
@@ -69,7 +69,7 @@ export class PropStoreVM {
   }
 
   start() {
-    this.#life.own(keepLoaded(this.#loadUser))
+    this.#life.own(keepLoaded(this.#loadHeader))
     this.#life.own(this.#checkout.end)
     this.#life.own(this.list.start())
     this.#life.own(reaction(() => this.shelves, this.#askAgain))
@@ -133,10 +133,13 @@ export class PropStoreVM {
     this.selectedProp = undefined
   }
 
-  #loadUser = async () => {
-    Wallet.refresh()
-    if (this.userInfo.name || UserCenter.isNotLogin()) return
-    const user = await fetchUser()
-    runInAction(() => (this.userInfo = user))
+  #loadHeader = async () => {
+    if (UserCenter.isLogin()) await Promise.all([Wallet.load(), this.#loadUser()])
+  }
+
+  /** Silent after a failure: the shop works without name and picture. */
+  async #loadUser() {
+    const user = this.userInfo.name ? undefined : await tryFetchUser()
+    if (user) runInAction(() => (this.userInfo = user))
   }
 }
