@@ -95,7 +95,6 @@ export class IngotConvertVM {
     return ''
   }
 
-  /** The rules load at each appearance of the screen. */
   start() {
     const stop = keepLoaded(() => this.#renew(), { isLoaded: true, isMissing: () => !this.isReady })
     return () => {
@@ -110,7 +109,7 @@ export class IngotConvertVM {
   }
 
   /** An open conversion may have ended meanwhile. */
-  appeared() {
+  reappeared() {
     background(this.refresh(), 'load the rules of conversion')
   }
 
