@@ -15,7 +15,7 @@ const PRICES = { lamp: 10, chair: 10, bed: 20, house: 20, film: 20 }
 type Name = keyof typeof PRICES
 const NAMES = Object.keys(PRICES) as Name[]
 
-/** A user who orders things over an unreliable connection, and leaves the screen now and then. */
+/** A user who orders things over an unreliable connection, and leaves the screen or ends the app now and then. */
 class Story {
   readonly roll: ReturnType<typeof dice>
   /** Everything that the server has charged for, newest first. */
@@ -25,6 +25,9 @@ class Story {
   readonly happened: string[] = []
   readonly #life = new Scope()
   #checkout = new Checkout()
+  /** Replaced when the app ends. */
+  #run = {}
+  pressing: Promise<void>[] = []
   #told = ''
   #areRecordsSilent = false
 
@@ -37,7 +40,19 @@ class Story {
     vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(this.#answer)
   }
 
-  #answer = async (path: string, { pageNum = 1, pageSize = 1 }: Record<string, unknown> = {}) => {
+  /** What an ended app has asked for never reaches it. */
+  async #inApp<Answer>(work: Promise<Answer>): Promise<Answer> {
+    const run = this.#run
+    try {
+      return await work
+    } finally {
+      if (run !== this.#run) await new Promise(() => {})
+    }
+  }
+
+  #answer = (path: string, params?: Record<string, unknown>) => this.#inApp(this.#respond(path, params))
+
+  #respond = async (path: string, { pageNum = 1, pageSize = 1 }: Record<string, unknown> = {}) => {
     await this.#life.pause(this.roll([0, 100, 3 * SECOND]))
     if (this.#areRecordsSilent && path.includes('detail')) throw new NoAnswer()
     const from = (Number(pageNum) - 1) * Number(pageSize)
@@ -71,7 +86,7 @@ class Story {
     const thing = { name, wish, isOneTime }
     const hasIt = await checkout.purchase(thing, {
       price: () => PRICES[name],
-      send: () => this.#send(name, wish),
+      send: () => this.#inApp(this.#send(name, wish)),
     })
     if (checkout !== this.#checkout) return
     if (hasIt || this.#told === t('common.text.order_arrived')) this.owned[name]++
@@ -88,6 +103,13 @@ class Story {
     this.happened.push('leave')
     this.#checkout.end()
     this.#checkout = new Checkout()
+  }
+
+  restart = () => {
+    this.happened.push('restart')
+    this.#run = {}
+    this.#checkout = new Checkout()
+    this.pressing = []
   }
 
   silence = () => {
@@ -108,16 +130,16 @@ afterEach(() => UserCenter.logout())
 test.each(stories(100))('nobody pays for what they don’t get, nor twice: story %i', async number => {
   const story = new Story(number)
   UserCenter.didLogin({ userId: 'Ann' }, 'token of Ann')
-  const { roll, press, leave, silence, pass } = story
-  const pressing: Promise<void>[] = []
+  const { roll, press, leave, restart, silence, pass } = story
   for (let event = 0; event < 60; event++) {
-    const what = roll(['press', 'press', 'press', 'press', 'press', 'leave', 'silence'] as const)
-    if (what === 'press') pressing.push(press(roll(NAMES)))
+    const what = roll(['press', 'press', 'press', 'press', 'press', 'leave', 'restart', 'silence'] as const)
+    if (what === 'press') story.pressing.push(press(roll(NAMES)))
     else if (what === 'leave') leave()
+    else if (what === 'restart') restart()
     else silence()
     await pass(roll([0, 1, 10, 30, 40, 59, 60, 90, 119, 120, 121, 150, 180, 660, 3600]) * SECOND)
   }
   await pass(HOUR)
   story.end()
-  await Promise.all(pressing)
+  await Promise.all(story.pressing)
 })
