@@ -16,6 +16,7 @@ test.each([
   ['a character, in a script without spaces', '提灯的人。', '人。'],
   ['the end of an action', 'Hi (she waves)', 'waves)'],
   ['a word after a long row of dashes', `${'-'.repeat(3000)} so`, 'so'],
+  ['as many marks as fit on a line', `So${'!'.repeat(30)}`, '!'.repeat(16)],
 ])('the mark at the end of a text stays with %s', (_case, text, last) => {
   const pieces = piecesOf(text, true)
   expect(pieces.map(piece => piece.text).join('')).toBe(text)

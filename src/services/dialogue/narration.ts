@@ -1,13 +1,13 @@
 /** Actions are written in brackets, ASCII or full-width. An unclosed bracket at the start counts, too. */
 const BRACKETS = /([(（][^)）]*[)）])/
 /** The last word, or the last character in scripts without spaces between words. */
-const LAST_WORD = /(?=(?:\p{Lo}|[^\s\p{Lo}]{1,20})[^\p{L}\s]*$)/u
-/** Number of characters in which the last word is searched: the time for a long row of dashes grows with its square. */
-const SEARCHED = 40
+const LAST_WORD = /(?=(?:\p{Lo}|[^\s\p{Lo}]+)[^\p{L}\s]*$)/u
+/** Greatest number of characters that fit on one line of any phone: the last word isn't wrapped. */
+const LONGEST = 16
 
 function lastWordAt(text: string) {
   const words = text.trimEnd()
-  const end = [...words].slice(-SEARCHED).join('')
+  const end = [...words].slice(-LONGEST).join('')
   return words.length - end.length + end.search(LAST_WORD)
 }
 
