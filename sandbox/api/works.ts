@@ -186,7 +186,8 @@ function rowsOf(call: Call, work: Work) {
 /** Returns the voices that a role can get, each with a sample. */
 function voices(call: Call) {
   const { view } = call
-  return NEWCOMER_VOICES.map(({ id, title, content, tag, gender }) => ({
+  return NEWCOMER_VOICES.map(({ id, title, content, tag, gender }, index) => ({
+    id: index + 1,
     ttsValue: id,
     title: view.read(title),
     content: view.read(content),
