@@ -1,5 +1,6 @@
 import { AudioModule, setAudioModeAsync } from 'expo-audio'
 import { background } from '../../core/background'
+import { isIOS } from '../platform'
 
 /** Gets 16-bit samples of one channel, and the number of samples per second. */
 type SoundListener = (samples: Int16Array, rate: number) => void
@@ -14,9 +15,17 @@ export interface Microphone {
   listen(listener: SoundListener): Promise<() => void>
 }
 
+/**
+ * iPhones record only while the app's sound allows it. Android needs no such mode: setting one there turns the loudspeaker
+ * on for as long as the app runs, also for TalkBack and past headphones.
+ */
+const allowRecording = async (allowsRecording: boolean) => {
+  if (isIOS) await setAudioModeAsync({ allowsRecording, playsInSilentMode: true })
+}
+
 export const microphone: Microphone = {
   async listen(listener) {
-    await setAudioModeAsync({ allowsRecording: true, playsInSilentMode: true })
+    await allowRecording(true)
     const stream = new AudioModule.AudioStream({ sampleRate: 16_000, channels: 1, encoding: 'int16' })
     const heard = stream.addListener('audioStreamBuffer', ({ data, sampleRate }) =>
       listener(new Int16Array(data), sampleRate),
@@ -25,8 +34,7 @@ export const microphone: Microphone = {
       heard.remove()
       stream.stop()
       stream.release()
-      const given = setAudioModeAsync({ allowsRecording: false, playsInSilentMode: true })
-      background(given, 'give the sound back to players')
+      background(allowRecording(false), 'give the sound back to players')
     }
     try {
       await stream.start()
