@@ -3,7 +3,7 @@ import { inviteCode } from '../../sandbox/api/invitation'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { madeRole } from '../../sandbox/testing/madeRole'
 import { phoneLine } from '../../sandbox/testing/phoneLine'
-import { SECOND } from '../core/time'
+import { MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import { Router } from '../navigation/Router'
 import { changeContact, sendCode } from '../services/account/codes'
@@ -274,6 +274,21 @@ test.each(Object.entries(deeds))('%s once, whatever gets lost', async (_deed, be
 })
 
 const FAILURE = /fail|error|again\b/i
+
+test.each(Object.entries(deeds))(
+  '%s, though its answer is lost and each other one takes eight seconds',
+  async (_deed, begin) => {
+    const story = await EditorStory.begin()
+    const { path, act, isDone, reason = () => story.toasts.join() } = await begin(story)
+    await story.pass(SECOND)
+    story.toasts.length = 0
+    story.sandbox.trouble.latency = 8 * SECOND
+    story.sandbox.trouble.nextRequest(path, 'unanswered')
+    void act()
+    await story.pass(MINUTE)
+    expect([isDone(), reason()]).toEqual([true, expect.not.stringMatching(FAILURE)])
+  },
+)
 
 const breaks = [
   { gone: 2 * SECOND, takes: 0 },

@@ -40,6 +40,16 @@ test.each([
   expect(leaveGuard.isGuarded).toBe(false)
 })
 
+test('the question whether to leave without saving goes, and the screen with it, once a slow server has saved', async () => {
+  const saved = Promise.withResolvers<void>()
+  const { alert, leaveGuard } = write(() => saved.promise)
+  const isLeft = leaveGuard.mayLeave()
+  await pass(16_000)
+  expect(alert.isShown).toBe(true)
+  saved.resolve()
+  expect([await isLeft, alert.isShown]).toEqual([true, false])
+})
+
 test('who keeps another phone’s version has nothing left to save, and leaves without a line', async () => {
   const save = vi.fn(() => Promise.reject(new EditConflict(() => runInAction(() => letter.set('')))))
   const { letter, alert, leaveGuard } = write(save)

@@ -142,23 +142,26 @@ export class LeaveGuard implements Guard {
   /** Resolves with whether the screen may close. */
   async #save(save: () => Promise<unknown>): Promise<boolean> {
     // Whoever has kept another version may have nothing left to save.
-    const failure = this.isGuarded && (await this.#failureOf(save))
+    if (!this.isGuarded) return true
+    const saving = save()
+    const failure = await this.#failureOf(saving)
     if (!failure) return true
     const { error } = failure
     if (error instanceof EditConflict)
       return (await this.#ask(goOn => whichStays(error, goOn))) && this.#save(save)
     // A failed save may have reset the screen to the server's values. Then nothing is unsaved: the screen stays open to
     // show them.
-    return this.isGuarded && this.#ask(onConfirm => ({ ...discardChangesAlert(errorText(error)), onConfirm }))
+    const question = discardChangesAlert(errorText(error))
+    return this.isGuarded && this.#ask(onConfirm => ({ ...question, onConfirm }), saving)
   }
 
-  async #failureOf(save: () => Promise<unknown>): Promise<{ error: unknown } | undefined> {
+  async #failureOf(saving: Promise<unknown>): Promise<{ error: unknown } | undefined> {
     const loading = new LoadingManager()
     const waiting = new Scope()
     waiting.own(loading.hide)
     waiting.after(SOON, loading.show)
     try {
-      await withTimeout(save(), MAX_WAIT, () => new NoAnswer())
+      await withTimeout(saving, MAX_WAIT, () => new NoAnswer())
     } catch (error) {
       return { error }
     } finally {
@@ -166,12 +169,19 @@ export class LeaveGuard implements Guard {
     }
   }
 
-  /** Resolves with true once `goOn` has been called. */
-  #ask(options: (goOn: () => void) => AlertOptions): Promise<boolean> {
+  /** Resolves with true once `goOn` has been called, or `saving` makes the question needless: it may be late. */
+  #ask(options: (goOn: () => void) => AlertOptions, saving?: Promise<unknown>): Promise<boolean> {
     Keyboard.dismiss()
     return new Promise(resolve => {
       const question = { title: t('common.title.reminder'), ...options(() => resolve(true)) }
-      this.#alert.showAlert(question)
+      const hide = this.#alert.showAlert(question)
+      saving?.then(
+        () => {
+          resolve(true)
+          hide()
+        },
+        () => {},
+      )
       // Resolves with false if the question is cancelled or replaced by another alert.
       when(
         () => this.#alert.shown !== question,

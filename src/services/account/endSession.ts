@@ -28,7 +28,7 @@ export async function endSession(path: string, { params, isEndEnough = false }: 
     const { data } = await ask().catch(error => {
       if (!(error instanceof NoAnswer)) throw error
       isHeard = true
-      return checkOutcome(error, ask, MAX_WAIT)
+      return checkOutcome(error, ask)
     })
     return data?.success === true
   } catch (error) {

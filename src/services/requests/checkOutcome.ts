@@ -1,9 +1,8 @@
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
-import { withTimeout } from '../../core/withTimeout'
 import { NoAnswer } from './ApiResponse'
 
-/** Longest wait for the network, and for an answer; the screen is busy meanwhile. */
+/** Longest wait for the network, and for a server that is still working; the screen is busy meanwhile. */
 const MAX_WAIT = 5 * SECOND
 
 const FIRST_PAUSE = SECOND / 2
@@ -14,21 +13,17 @@ const FIRST_PAUSE = SECOND / 2
  * sent offline never left the phone: then a single attempt tells the user at once.
  *
  * @param failure the error of the request
- * @param ask resolves with a falsy value if the request isn't done
- * @param longest time limit for each attempt
+ * @param ask resolves with a falsy value if the request isn't done. It has no time limit of its own: where answers are
+ *   slow, each needs as long as that of the request
  */
-export async function checkOutcome<Found>(
-  failure: unknown,
-  ask: () => Promise<Found>,
-  longest = MAX_WAIT,
-): Promise<Found> {
+export async function checkOutcome<Found>(failure: unknown, ask: () => Promise<Found>): Promise<Found> {
   const loss = failure instanceof NoAnswer ? failure.loss : 'offline'
   const waitsUntil = loss === 'offline' ? 0 : Date.now() + MAX_WAIT
   let mayComeLate = loss === 'cut'
   // Longer each time, because all phones ask at once while the servers are down.
   for (let pause = FIRST_PAUSE; ; pause *= 2) {
     try {
-      const found = await withTimeout(ask(), longest, () => new NoAnswer())
+      const found = await ask()
       if (found || !mayComeLate || Date.now() >= waitsUntil) return found
     } catch (error) {
       const isUnheard = error instanceof NoAnswer && error.isNetworkError

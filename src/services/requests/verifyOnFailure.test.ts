@@ -8,7 +8,7 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => UserCenter.logout())
 
 test.each([
-  ['the server doesn’t say whether it was done', '1', () => new Promise<never>(() => {})],
+  ['the server doesn’t say whether it was done', '1', () => Promise.reject(new NoAnswer())],
   ['another user has signed in, who never had it', '2', async () => true],
 ])('a deletion without a response has failed if %s', async (_case, userId, isGone) => {
   UserCenter.didLogin({ userId: '1' }, 'token')
