@@ -609,7 +609,7 @@ test.each(Object.entries(shops))(
       await there.goOn('tablet')
       const told = story.toasts.splice(0)
       if (how === 'after a return') await story.away(MINUTE)
-      if (how === 'on a slow line') story.sandbox.trouble.latency = 4 * SECOND
+      if (how === 'on a slow line') story.sandbox.trouble.latency = 8 * SECOND
       const { diamonds } = story.user
       const paid = sale.pay()
       await story.pass(MINUTE)
