@@ -12,8 +12,6 @@ const SHORT_WHILE = 5 * SECOND
 interface KeepLoadedOptions {
   /** People also return to a form when they go on writing after a minute in which nobody touched a text field. */
   isForm?: boolean
-  /** The store loads by itself when its screen opens, and repeats that until it has succeeded. */
-  isLoaded?: boolean
   /** Loaded once is enough: what another phone changes there costs nobody words or money. */
   isOnce?: boolean
   /** Whether something has got lost since, as the answer to a press: then `load` runs at the next chance, too. */
@@ -29,9 +27,22 @@ interface KeepLoadedOptions {
  * requests. It may reject: people are told why until it has succeeded once, later it is only logged. What has defaults
  * runs in `background`.
  */
-export function keepLoaded(
+export const keepLoaded = (load: () => unknown, options: KeepLoadedOptions = {}): (() => void) =>
+  repeat(load, options, false)
+
+/**
+ * Does the same from the first return on: for a store that loads by itself when its screen opens, and repeats that until
+ * it has succeeded.
+ */
+export const reloadOnReturn = (
   load: () => unknown,
-  { isForm = false, isLoaded = false, isOnce = false, isMissing = () => false }: KeepLoadedOptions = {},
+  options: Pick<KeepLoadedOptions, 'isForm'> = {},
+): (() => void) => repeat(load, options, true)
+
+function repeat(
+  load: () => unknown,
+  { isForm = false, isOnce = false, isMissing = () => false }: KeepLoadedOptions,
+  isLoaded: boolean,
 ): () => void {
   const life = new Scope()
   const loading = new LatestTask()

@@ -11,7 +11,7 @@ import { keepAwake } from '../../native/keepAwake'
 import { AppRestart } from '../../services/AppRestart'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
-import { keepLoaded } from '../../services/keepLoaded'
+import { reloadOnReturn } from '../../services/keepLoaded'
 import { onReconnect } from '../../services/onReconnect'
 import { toast } from '../../services/Toast'
 import { ChatScreenModel, type HomeState } from './ChatScreenModel'
@@ -227,9 +227,8 @@ export class ChatVM {
       ),
     )
     own(
-      keepLoaded(
-        () => Promise.all([this.badges.fetchDeviceList(), this.chatModelVM.load(), this.creations.renew()]),
-        { isLoaded: true },
+      reloadOnReturn(() =>
+        Promise.all([this.badges.fetchDeviceList(), this.chatModelVM.load(), this.creations.renew()]),
       ),
     )
     own(appEvents.on('MOMENT_DELETED', this.scene.requests.onMomentDeleted))

@@ -9,7 +9,7 @@ import type { Guard } from '../../navigation/toolkit/StackedScreen'
 import { tryFetchUser } from '../../services/account/fetchUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
-import { keepLoaded } from '../../services/keepLoaded'
+import { reloadOnReturn } from '../../services/keepLoaded'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { fetchHome } from '../../services/roles/fetchHome'
@@ -69,13 +69,10 @@ export class NewCustomerGiftVM {
     life.own(this.#choosing.cancel)
     life.own(this.roles.start())
     life.own(
-      keepLoaded(
-        async () => {
-          const user = await tryFetchUser()
-          if (user?.newCustomer === false && !this.submitting && !life.isEnded) this.skip()
-        },
-        { isLoaded: true },
-      ),
+      reloadOnReturn(async () => {
+        const user = await tryFetchUser()
+        if (user?.newCustomer === false && !this.submitting && !life.isEnded) this.skip()
+      }),
     )
     return life.end
   }

@@ -7,7 +7,7 @@ import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
-import { keepLoaded } from '../../services/keepLoaded'
+import { reloadOnReturn } from '../../services/keepLoaded'
 import { type ListInPages, PagedList } from '../../services/lists/PagedList'
 import { RowSelection } from '../../services/lists/RowSelection'
 import { Poller } from '../../services/Poller'
@@ -80,7 +80,7 @@ export class MyVoiceVM {
     life.own(this.#loading.hide)
     life.own(this.disappeared)
     life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' || this.onPlayEnd()))
-    life.own(keepLoaded(() => this.load(this.voices.revalidate), { isLoaded: true }))
+    life.own(reloadOnReturn(() => this.load(this.voices.revalidate)))
     return life.end
   }
 

@@ -6,7 +6,7 @@ import { isAndroid } from '../../../native/platform'
 import { Router } from '../../../navigation/Router'
 import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
 import { DeviceListService, type UserToyDevice } from '../../../services/devices/DeviceListService'
-import { keepLoaded } from '../../../services/keepLoaded'
+import { reloadOnReturn } from '../../../services/keepLoaded'
 import { PagedList } from '../../../services/lists/PagedList'
 import { PermissionManager } from '../../../services/PermissionManager'
 
@@ -34,7 +34,7 @@ export class DeviceListVM {
     const load = () => void this.list.load()
     life.own(this.list.start())
     // An agent is connected at the computer, while the phone sleeps.
-    life.own(keepLoaded(this.list.revalidate, { isLoaded: true }))
+    life.own(reloadOnReturn(this.list.revalidate))
     life.own(appEvents.on('EVENT_TOLVI_UNBIND', load))
     life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
     life.own(

@@ -11,7 +11,7 @@ import {
   DIALOGUE_LANGUAGE_CONFIG_KEY,
   isDialogueLanguageConfigEnabled,
 } from '../../../services/dialogue/DialogueLanguage'
-import { keepLoaded } from '../../../services/keepLoaded'
+import { reloadOnReturn } from '../../../services/keepLoaded'
 import { onReconnect } from '../../../services/onReconnect'
 import { Poller } from '../../../services/Poller'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -93,7 +93,7 @@ export class RoleCreateVM {
       if (this.model.status === 'failed') this.open()
       else if (!this.prices.isKnown) void this.prices.load()
     })
-    const stopRenewing = keepLoaded(() => this.#renew(), { isForm: true, isLoaded: true })
+    const stopRenewing = reloadOnReturn(() => this.#renew(), { isForm: true })
     const stop = reaction(
       () => this.model.status === 'ready' && this.model.creationMode,
       mode => {

@@ -7,7 +7,7 @@ import { Scope } from '../../../core/Scope'
 import { MINUTE } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
-import { keepLoaded } from '../../../services/keepLoaded'
+import { reloadOnReturn } from '../../../services/keepLoaded'
 import { PagedList } from '../../../services/lists/PagedList'
 import { RowSelection } from '../../../services/lists/RowSelection'
 import { RecentWrite } from '../../../services/RecentWrite'
@@ -59,7 +59,7 @@ export class MyWorkVM {
     // A role that is being generated becomes a published one.
     const look = () => this.works.loading || this.works.rows.every(canBeDeleted) || this.works.revalidate()
     life.every(MINUTE, look)
-    life.own(keepLoaded(look, { isLoaded: true }))
+    life.own(reloadOnReturn(look))
     life.own(this.#loading.hide)
     life.own(this.#elsewhere.end)
     return life.end

@@ -96,7 +96,7 @@ export class IngotConvertVM {
   }
 
   start() {
-    const stop = keepLoaded(() => this.#renew(), { isLoaded: true, isMissing: () => !this.isReady })
+    const stop = keepLoaded(() => this.#renew(), { isMissing: () => !this.isReady })
     return () => {
       stop()
       this.end()

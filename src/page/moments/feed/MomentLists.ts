@@ -8,7 +8,7 @@ import { Scope } from '../../../core/Scope'
 import { MINUTE, SECOND } from '../../../core/time'
 import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { keepLoaded } from '../../../services/keepLoaded'
+import { reloadOnReturn } from '../../../services/keepLoaded'
 import { PagedList } from '../../../services/lists/PagedList'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
@@ -92,12 +92,9 @@ export class MomentLists {
     const scope = new Scope()
     // Set before the poll resumes, which loads the moments again.
     scope.own(
-      keepLoaded(
-        () => {
-          this.#isOutdated = true
-        },
-        { isLoaded: true },
-      ),
+      reloadOnReturn(() => {
+        this.#isOutdated = true
+      }),
     )
     scope.own(reaction(() => this.timeline.rows[0]?.id, this.#remember))
     scope.own(this.#poll.end)

@@ -9,7 +9,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
-import { keepLoaded } from '../../../services/keepLoaded'
+import { reloadOnReturn } from '../../../services/keepLoaded'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits, withoutUnfinished } from '../../../services/outfits/drawings'
 import { Poller } from '../../../services/Poller'
@@ -99,7 +99,7 @@ export class CostumeCreateVM {
     this.#scope.own(this.drawings.prices.start())
     background(this.#fetchLimits(), 'ask how long the texts may be')
     this.#scope.own(this.leaveGuard.start())
-    this.#scope.own(keepLoaded(this.#renew, { isForm: true, isLoaded: true }))
+    this.#scope.own(reloadOnReturn(this.#renew, { isForm: true }))
     return () => {
       this.#scope.end()
       this.#poller.end()
