@@ -1,4 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { EditorStory } from '../../../sandbox/testing/EditorStory'
+import { HOUR } from '../../core/time'
+import { parseHistoryPhotos } from '../../services/chat/chatPhotoMessage'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { ChatHistoryVM } from './ChatHistoryVM'
 
@@ -17,4 +20,22 @@ test('the history ends when all rounds are here, also after pages that were shor
   await vi.waitFor(() => expect(history.rounds.canLoadMore).toBe(true))
   while (history.rounds.canLoadMore) await history.rounds.loadMore()
   expect(history.rounds).toMatchObject({ rows: rounds, hasMore: false })
+})
+
+test('photos can be opened in a history to which the user returns after hours', async () => {
+  const story = await EditorStory.begin()
+  const { storage, trouble } = story.sandbox
+  trouble.habits = ['expiring']
+  storage.write('me.jpg', new Uint8Array(1))
+  const round = { role: 101, said: 'Look', photo: 'me.jpg', answered: 'Nice', line: 'hello' }
+  story.user.rounds = Array.from({ length: 30 }, (_, at) => ({ ...round, at, id: `${at}` }))
+  const history = new ChatHistoryVM({ userId: story.user.id, roleId: 101 })
+  onTestFinished(history.start())
+  await story.pass()
+  await history.rounds.loadMore()
+  await story.away(3 * HOUR)
+  const photos = history.rounds.rows.flatMap(parseHistoryPhotos)
+  const answers = await Promise.all(photos.map(({ url }) => fetch(url)))
+  expect(answers.map(({ status }) => status)).toEqual(photos.map(() => 200))
+  expect(photos).toHaveLength(30)
 })

@@ -2,11 +2,13 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { sameId } from '../../core/ids'
+import { Scope } from '../../core/Scope'
 import type { Screens } from '../../navigation/Screens'
 import { UserCenter } from '../../services/account/UserCenter'
 import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../services/chat/ChatPhotoService'
 import { type ChatRound, fetchRounds } from '../../services/chat/ChatRound'
 import { PagedList } from '../../services/lists/PagedList'
+import { renewExpired } from '../../services/values/renewExpired'
 import { offeredPhoto } from './ChatRound'
 
 const PAGE = 20
@@ -38,7 +40,10 @@ export class ChatHistoryVM {
 
   start() {
     if (this.#roleId) background(this.rounds.load(), 'load the history')
-    return this.rounds.end
+    const life = new Scope()
+    life.own(this.rounds.end)
+    life.own(renewExpired(() => this.rounds.rows, this.rounds.revalidate))
+    return life.end
   }
 
   async #ask(page: number): Promise<ChatRound[]> {
