@@ -25,7 +25,7 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
   static override pageName = 'NewCustomerGiftPage'
   static override options: PageOptions = { popGesture: false, eventTitle: '新客见面礼' }
 
-  readonly #vm = this.attachStore(new NewCustomerGiftVM(this.props, this.handlerBack))
+  readonly #vm = this.retainStore(() => new NewCustomerGiftVM(this.props, this.handlerBack))
 
   override componentDidAppear() {
     super.componentDidAppear()

@@ -30,7 +30,7 @@ export class AffirmPage extends basePage {
   static override pageName = 'AffirmPage'
   static override options = { eventTitle: '注销申请' }
 
-  readonly #vm = this.attachStore(new AffirmVM())
+  readonly #vm = this.retainStore(() => new AffirmVM())
 
   #back = () => {
     if (this.#vm.back()) this.handlerBack()

@@ -17,7 +17,7 @@ export class TolviDeviceRenamePage extends basePage<Screens['TolviDeviceRenamePa
   static override pageName = 'TolviDeviceRenamePage'
   static override options = { eventTitle: '设备命名' }
 
-  readonly #vm = new BadgeRename({ ...this.props, close: this.handlerBack })
+  readonly #vm = this.retainStore(() => new BadgeRename({ ...this.props, close: this.handlerBack }))
   #input: TextInput | null = null
 
   override start() {

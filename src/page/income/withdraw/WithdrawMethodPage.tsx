@@ -20,7 +20,7 @@ export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> 
   static override pageName = 'WithdrawMethodPage'
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '提现方式' }
 
-  readonly #vm = this.attachStore(new WithdrawMethodVM(this.props, this.handlerBack))
+  readonly #vm = this.retainStore(() => new WithdrawMethodVM(this.props, this.handlerBack))
 
   _render() {
     return (
