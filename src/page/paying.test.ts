@@ -70,8 +70,14 @@ interface Purchase {
 /** Paths whose first response gets lost. */
 let losing: readonly string[] = []
 
+/** The last story, and one whose app was ended: the next purchase continues it. */
+let begun: EditorStory | undefined
+let ended: EditorStory | undefined
+
 async function begin() {
-  const story = await EditorStory.begin({ pace: 1, world })
+  const story = ended ?? (await EditorStory.begin({ pace: 1, world }))
+  begun = story
+  ended = undefined
   for (const path of losing) story.sandbox.trouble.nextRequest(path, 'unanswered')
   return story
 }
@@ -613,6 +619,33 @@ test.each(['a role in a few words', 'a role in four steps'])(
     if (isOffered()) void buy()
     await pass(5 * SECOND)
     expect([isOffered(), count() - had, payments() - paid]).toEqual([false, 1, 1])
+  },
+)
+
+test.each(
+  ['a prop', 'a prop for moments', 'a voice', 'a role', 'a withdrawal'].flatMap(name => [
+    [name, 'slow'] as const,
+    [name, 'lost'] as const,
+  ]),
+)(
+  '%s is paid once, and there, though the app is ended while its request is %s, and answers then take eight seconds',
+  async (name, mishap) => {
+    const { path, buy, count, isFree } = await purchases[name]!()
+    const story = begun!
+    const { user, sandbox, pass } = story
+    const payments = () => (user.movements ?? []).filter(({ diamonds }) => diamonds < 0).length
+    const had = count()
+    sandbox.trouble.nextRequest(path, mishap)
+    void story.act(buy)
+    await pass(SECOND)
+    await story.restart()
+    await pass(2 * MINUTE)
+    ended = story
+    const again = await purchases[name]!()
+    sandbox.trouble.latency = 8 * SECOND
+    void again.buy()
+    await pass(2 * MINUTE)
+    expect([again.count() - had, payments()]).toEqual([1, isFree ? 0 : 1])
   },
 )
 

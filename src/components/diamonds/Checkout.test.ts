@@ -7,7 +7,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import type { DiamondRecord } from '../../services/diamonds/diamondRecords'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { NoAnswer } from '../../services/requests/ApiResponse'
+import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
 import * as Toast from '../../services/Toast'
 import { Checkout } from './Checkout'
 
@@ -209,6 +209,18 @@ test('what was bought before isn’t taken for an order that was lost while the 
     [t('common.text.order_unconfirmed'), t('common.text.order_uncertain')],
   ])
   expect([await buy('another lamp'), lamps()]).toEqual([true, 2])
+})
+
+test('if the server refuses to say what became of an order, people read so, and the next press orders', async () => {
+  vi.mocked(ApiClient.doPostRequest).mockRejectedValue(new Refusal({ code: 403 }))
+  fate = 'lost'
+  const wasDelivered = () => Promise.reject(new Refusal({ code: 403 }))
+  const press = () => new Checkout().purchase(lamp, { ...order, wasDelivered })
+  expect(await press()).toBe(false)
+  fate = 'answered'
+  wait(2 * MINUTE)
+  expect([await press(), told.at(-1), lamps()]).toEqual([false, t('common.text.order_uncertain'), 0])
+  expect([await press(), lamps()]).toEqual([true, 1])
 })
 
 test('records without a time tell of an order, too', async () => {
