@@ -77,9 +77,10 @@ export class SquarePage extends basePage {
   }
 
   #topics(width: number, bottom: number) {
-    const { isFailed, retry, secondCategories, currentPageIndex, listOf } = this.#vm
+    const { isFailed, retry, areCategoriesLoaded, secondCategories, currentPageIndex, listOf } = this.#vm
     if (isFailed) return <LoadFailed factor={0.5} onRetry={() => background(retry(), 'load the square')} />
-    if (!secondCategories.length) return <DelayedSpinner color={Palette.text} />
+    if (!areCategoriesLoaded) return <DelayedSpinner color={Palette.text} />
+    if (!secondCategories.length) return <EmptyView type="role" factor={0.5} />
     return (
       <ScrollFrom
         // Remounted after a rotation, which changes the width of the pages.

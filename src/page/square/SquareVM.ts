@@ -58,9 +58,13 @@ export const inOrder = (items: readonly { id: number; configKey: string; configV
     .reverse()
     .map(({ id, name }): SquareCategory => ({ id, name }))
 
+const openIdentity = () => Router.gotoPage('IdentitySelectPage', { fromPage: 'SquarePage' })
+
 /** Loads categories, roles and advertisements. Each category keeps its list until the order changes. */
 export class SquareVM {
   secondCategories: readonly SquareCategory[] = []
+  /** The server has answered; it may have no category. */
+  areCategoriesLoaded = false
   currentPageIndex = 0
   sortBy: Sort = 'recommend'
   /** Undefined until the server has answered; empty if the user hasn't chosen one. */
@@ -117,13 +121,13 @@ export class SquareVM {
   async load(onError = toastLoadError): Promise<void> {
     this.isFailed = false
     background(this.#loadConfiguration(), 'load the advertisements')
-    await Promise.all([this.#loadGender(onError), this.#loadCategories(onError)])
-    const { audienceGender: gender, curSecondCategory: category } = this
-    if (gender === undefined || !category)
+    await Promise.all([this.#loadRealName(onError), this.#loadGender(onError), this.#loadCategories(onError)])
+    if (!this.#isKnown)
       return runInAction(() => {
         this.isFailed = true
       })
-    if (!gender || gender === 'teenager') return
+    const { audienceGender: gender, curSecondCategory: category } = this
+    if (!category || !this.#hasGender) return
     const list = this.#open(category)
     const key = `SQUARE_CACHE_KEY_${this.sortBy}_${UserCenter.getLanguageKey()}` as const
     const viewer = `${UserCenter.userId()} ${gender} ${category.id}`
@@ -142,38 +146,44 @@ export class SquareVM {
 
   appeared() {
     this.#isInSight = true
-    background(this.identify(), 'ask who the user is')
+    // While the square loads for the first time, `#fill` looks at its answers.
+    if (this.#isKnown || this.isFailed) background(this.identify(), 'ask who the user is')
   }
 
   /** Opens the identity page for a user without a gender, on which the list of roles depends. */
   identify(): Promise<void> {
     const isAsked = async () => {
-      const status = this.identified ? undefined : await IdentifyService.queryResult(toastLoadError)
-      if (status) runInAction(() => (this.identified = status.isCertified === true))
+      await this.#loadRealName()
       const gender = await this.#loadGender()
-      if (gender === '' || gender === 'teenager') return true
-      if (this.isFailed) await this.load()
+      if (gender !== undefined && !this.#hasGender) return true
+      if (this.isFailed || !this.curSecondCategory) await this.load()
     }
-    return openIfStillThere(isAsked, () => Router.gotoPage('IdentitySelectPage', { fromPage: 'SquarePage' }))
+    return openIfStillThere(isAsked, openIdentity)
   }
 
   disappeared() {
     this.#isInSight = false
   }
 
-  /** The roles to show are known: they depend on the user's gender and on a category. */
+  /** It is known which roles to show, if any: they depend on the user's gender and on a category. */
   get #isKnown() {
-    return this.audienceGender !== undefined && this.curSecondCategory !== undefined
+    return this.audienceGender !== undefined && this.areCategoriesLoaded
+  }
+
+  get #hasGender() {
+    return Boolean(this.audienceGender) && this.audienceGender !== 'teenager'
   }
 
   retry() {
     return this.#fill(toastError)
   }
 
-  /** Loads what is missing, and asks who the user is. */
+  /** Loads what is missing. */
   async #fill(onError = toastLoadError): Promise<void> {
-    if (!this.#isKnown) await this.load(onError)
-    if (this.#isKnown && this.#isInSight) await this.identify()
+    if (!this.#isKnown) {
+      await this.load(onError)
+      if (this.#isKnown && !this.#hasGender && this.#isInSight) openIdentity()
+    } else if (this.#isInSight) await this.identify()
   }
 
   /** Selects a category, by a tap or a swipe. */
@@ -228,6 +238,11 @@ export class SquareVM {
     return list
   }
 
+  async #loadRealName(onError = toastLoadError) {
+    const status = this.identified ? undefined : await IdentifyService.queryResult(onError)
+    if (status) runInAction(() => (this.identified = status.isCertified === true))
+  }
+
   /** Undefined after a failure. */
   async #loadGender(onError = toastLoadError): Promise<string | undefined> {
     const gender = await audienceGender(onError)
@@ -244,6 +259,7 @@ export class SquareVM {
       const current = this.curSecondCategory?.id
       runInAction(() => {
         this.secondCategories = inOrder(categories)
+        this.areCategoriesLoaded = true
         const index = this.secondCategories.findIndex(({ id }) => id === current)
         this.currentPageIndex = Math.max(0, index)
       })

@@ -46,10 +46,15 @@ test('advertisements stand at their places in the final list', () => {
 
 /** Answers the requests of the square; the test may change `server` at any time. */
 function openSquare() {
-  const server = { isDown: false, gender: 'male', roles: [{ id: 1, characterNo: 'C1' }] }
+  const server = {
+    isDown: false,
+    gender: 'male',
+    topics: [{ id: 118, configKey: 'All' }],
+    roles: [{ id: 1, characterNo: 'C1' }],
+  }
   const answers: Record<string, () => unknown> = {
     '/api/user/getUserInfo': () => ({ audienceGender: server.gender, isCertified: true }),
-    '/api/user/config/queryConfigItemList': () => [{ id: 118, configKey: 'All', configValue: '1' }],
+    '/api/user/config/queryConfigItemList': () => server.topics,
     '/api/character/getCharacterList': () => ({ resultList: server.roles }),
   }
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
@@ -118,6 +123,28 @@ test.each([
   }
   expect(square.isFailed).toBe(false)
   expect(opened).toHaveBeenCalledTimes(isInSight ? 1 : 0)
+})
+
+test('the servers are asked once for the user’s gender, and once for their real name', async () => {
+  const { shown } = openSquare()
+  const square = new SquareVM()
+  onTestFinished(square.start())
+  square.appeared()
+  await vi.waitFor(() => expect(shown(square)).toEqual([1]), 3000)
+  await new Promise(setImmediate)
+  const asked = vi.mocked(ApiClient.doPostRequest).mock.calls.filter(([path]) => path.endsWith('getUserInfo'))
+  expect(asked).toHaveLength(2)
+})
+
+test('a square without topics hasn’t failed, and looks for them when it appears again', async () => {
+  const { server, shown } = openSquare()
+  server.topics = []
+  const square = new SquareVM()
+  await square.load()
+  expect([square.isFailed, square.areCategoriesLoaded]).toEqual([false, true])
+  server.topics = [{ id: 118, configKey: 'All' }]
+  square.appeared()
+  await vi.waitFor(() => expect(shown(square)).toEqual([1]), 3000)
 })
 
 test('roles don’t wait for advertisements that don’t come; an unlocked one is marked at once, a deleted one gone', async () => {
