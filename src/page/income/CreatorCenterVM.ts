@@ -6,6 +6,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
 import { type ConvertConfig, fetchRules } from '../../services/income/ingotConvert'
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
+import { reloadOnReturn } from '../../services/keepLoaded'
 import { PagedList } from '../../services/lists/PagedList'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
@@ -97,7 +98,12 @@ export class CreatorCenterVM {
   }
 
   start() {
-    const ends = [this.#income.start(), this.#voices.start(), this.roles.start()]
+    const ends = [
+      this.#income.start(),
+      this.#voices.start(),
+      this.roles.start(),
+      reloadOnReturn(this.roles.revalidate),
+    ]
     return () => {
       for (const end of ends) end()
     }

@@ -7,6 +7,7 @@ import { Router } from '../../navigation/Router'
 import { type ConvertConfig, diamondsFor, fetchRules } from '../../services/income/ingotConvert'
 import { fetchIngotRecords, type IngotRecord, isWithdrawal } from '../../services/income/ingotRecords'
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
+import { reloadOnReturn } from '../../services/keepLoaded'
 import { PagedList } from '../../services/lists/PagedList'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
@@ -58,7 +59,7 @@ export class MyIngotsVM {
   }
 
   start() {
-    const ends = [this.#income.start(), this.records.start()]
+    const ends = [this.#income.start(), this.records.start(), reloadOnReturn(this.records.revalidate)]
     return () => {
       for (const end of ends) end()
     }

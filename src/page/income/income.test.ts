@@ -27,8 +27,10 @@ import {
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { failureOf, NoAnswer } from '../../services/requests/ApiResponse'
+import { CreatorCenterVM } from './CreatorCenterVM'
 import { IngotConvertDetailVM } from './convert/IngotConvertDetailVM'
 import { IngotConvertVM } from './convert/IngotConvertVM'
+import { MyIngotsVM } from './MyIngotsVM'
 import { centsIn, typedAmount } from './withdraw/amountText'
 import { IngotWithdrawVM } from './withdraw/IngotWithdrawVM'
 import { WithdrawMethodVM } from './withdraw/WithdrawMethodVM'
@@ -168,6 +170,29 @@ test('who returns to a conversion goes on typing while its rules load again', as
   await pass(MINUTE)
   appEvents.emit('APP_STATE_CHANGE', 'active')
   expect(page.isEditable).toBe(true)
+})
+
+test.each([
+  ['the history', () => new MyIngotsVM(), (page: MyIngotsVM) => page.records.rows[0]],
+  [
+    'the creator centre',
+    () => new CreatorCenterVM(),
+    (page: CreatorCenterVM) => page.roles.rows[0]?.usageCnt,
+  ],
+])('whose role was unlocked while the app was away sees it at the return: %s', async (_where, open, read) => {
+  const { person } = await earner()
+  person.works = [madeRole()]
+  const page = open()
+  onTestFinished(page.start())
+  await pass(SECOND)
+  const before = read(page as never)
+  appEvents.emit('APP_STATE_CHANGE', 'background')
+  sendFans([person], 1)
+  await pass(MINUTE)
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  await pass(SECOND)
+  expect(before).toBeDefined()
+  expect(read(page as never)).not.toEqual(before)
 })
 
 test('without the rules it is still known whether a conversion is open', async () => {

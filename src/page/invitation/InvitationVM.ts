@@ -27,6 +27,13 @@ export function isOpen({ progress = 0, campaign }: Pick<Summary, 'progress' | 'c
   )
 }
 
+async function fetchSummary(beforeId?: Summary['nextCursor']): Promise<Summary> {
+  const { data, message } = await fetchInvitations({ beforeId })
+  const { people, ...summary } = data ?? {}
+  if (!Array.isArray(people)) throw new Error(message)
+  return { ...summary, people }
+}
+
 /** Loads the invitation centre and links the user to an inviter. */
 export class InvitationVM {
   readonly #request = new LatestTask()
@@ -45,7 +52,9 @@ export class InvitationVM {
 
   start() {
     const isMissing = () => this.error !== ''
-    const stop = keepLoaded(() => (this.summary && !isMissing()) || this.retry(), { isMissing })
+    const stop = keepLoaded(() => (this.summary && !isMissing() ? this.#renew() : this.retry()), {
+      isMissing,
+    })
     return () => {
       stop()
       this.#request.cancel()
@@ -61,12 +70,7 @@ export class InvitationVM {
     this.error = ''
     try {
       await this.#request.run(
-        async () => {
-          const { data, message } = await fetchInvitations({ beforeId })
-          const { people, ...summary } = data ?? {}
-          if (!Array.isArray(people)) throw new Error(message)
-          return { ...summary, people }
-        },
+        () => fetchSummary(beforeId),
         summary => {
           const before = (beforeId && this.summary?.people) || []
           this.summary = { ...summary, people: [...before, ...summary.people] }
@@ -79,6 +83,18 @@ export class InvitationVM {
         this.error = errorText(error, '加载失败，请重试')
       })
     }
+  }
+
+  /** Friends join while the app is away. A list of several pages stays as it is. */
+  async #renew() {
+    if (this.busy || this.binding) return
+    await this.#request.run(
+      () => fetchSummary(),
+      summary => {
+        const { people, nextCursor } = this.#wasForMore ? this.summary! : summary
+        this.summary = { ...summary, people, nextCursor }
+      },
+    )
   }
 
   /** Repeats the last request. */

@@ -1,4 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { appEvents } from '../../core/AppEvents'
+import { MINUTE } from '../../core/time'
 import { locale } from '../../native/locale'
 import { network } from '../../native/network'
 import { ApiClient } from '../../services/requests/ApiClient'
@@ -71,4 +73,27 @@ test.each([
 ])('a phone that speaks %s writes 4 December as %s', (tag, day) => {
   vi.spyOn(locale, 'preferredLanguages').mockReturnValue([tag])
   expect(localDayText(new Date(2026, 11, 4).getTime())).toBe(day)
+})
+
+test('who returns from sharing the link sees whom it has brought; a longer list stays, with its new figures', async () => {
+  const centre = { earned: 0, people: [{ displayId: 1 }], nextCursor: 1 }
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(
+    async () => ({ code: 0, data: structuredClone(centre) }) as never,
+  )
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const vm = new InvitationVM()
+  onTestFinished(vm.start())
+  await vi.waitFor(() => expect(vm.summary?.people).toHaveLength(1))
+  const join = async (earned: number, people: number) => {
+    centre.earned = earned
+    centre.people.unshift({ displayId: earned })
+    appEvents.emit('APP_STATE_CHANGE', 'background')
+    vi.setSystemTime(Date.now() + MINUTE)
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+    await vi.waitFor(() => expect(vm.summary?.earned).toBe(earned))
+    expect(vm.summary?.people).toHaveLength(people)
+  }
+  await join(10, 2)
+  await vm.load(true)
+  await join(20, 4)
 })
