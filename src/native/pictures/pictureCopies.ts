@@ -6,8 +6,8 @@ const FOLDERS = ['ImagePicker', 'ImageManipulator'].map(name => `${files.caches}
 const SAVED = /^\d{13}\.png$/
 
 /**
- * Deletes copies older than `age` milliseconds. The app's start passes an hour: a photo taken while the system had
- * killed the app is still needed. Leaves the shared folder alone: a gallery may show its pictures from there.
+ * Deletes copies older than `age` milliseconds. The app's start spares those that a draft may need: a photo taken with
+ * the app's own camera exists nowhere else. Leaves the shared folder alone: a gallery may show its pictures from there.
  */
 export async function forgetPictureCopies(age = 0) {
   const latest = Date.now() - age

@@ -42,7 +42,7 @@ const unsavedIn = (forms: readonly DraftSource<unknown>[]) =>
 /** Storage key; the user's id follows, so that signing out deletes the drafts. */
 const KEY = 'waiting_words_'
 /** Older drafts are dropped. */
-const LONGEST = 28 * DAY
+export const LONGEST_DRAFT = 28 * DAY
 
 /**
  * Keeps the input of open forms when the server ends the session or the system kills the app, and restores it when the
@@ -156,7 +156,7 @@ export class DraftStore {
     this.#isRestored = true
     if (!isRecord(stored)) return
     for (const [name, waiting] of Object.entries(stored as Record<string, Waiting>))
-      if (Date.now() - waiting.since < LONGEST) this.#waiting.set(name, waiting)
+      if (Date.now() - waiting.since < LONGEST_DRAFT) this.#waiting.set(name, waiting)
   }
 
   clear() {
