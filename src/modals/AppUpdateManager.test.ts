@@ -1,10 +1,12 @@
-import { expect, test, vi } from 'vitest'
+import { observable, runInAction } from 'mobx'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { MarketConfig } from '../config/MarketConfig'
 import { background } from '../core/background'
 import { nativeToast } from '../native/toast'
 import { AppRoot } from '../navigation/AppRoot'
 import { appStack } from '../navigation/appStack'
 import { PageRegistrar } from '../navigation/PageRegistrar'
+import { AppRestart } from '../services/AppRestart'
 import { ApiClient } from '../services/requests/ApiClient'
 import { NoAnswer } from '../services/requests/ApiResponse'
 import { updateChannel } from '../services/updates/UpdateChannel'
@@ -47,7 +49,7 @@ test('who starts without a network hears of a newer app later', async () => {
   expect([await AppUpdateManager.atStart(), await AppUpdateManager.atStart()]).toEqual([false, true])
 })
 
-test('a newer app is offered once nothing lies over the home screen', async () => {
+test('a newer app is offered once nothing lies over the home screen, and nobody is writing there', async () => {
   Object.assign(MarketConfig, { isChina: true })
   const newer = { open: true, version: '99.0.0', content: 'News' }
   vi.spyOn(ApiClient, 'doGetRequest').mockResolvedValue({ code: 0, data: newer })
@@ -57,7 +59,14 @@ test('a newer app is offered once nothing lies over the home screen', async () =
   await PageRegistrar.load('SquarePage')
   background(appStack.push('', { name: 'SquarePage' }), 'opening a screen')
 
+  const writing = observable.box(true)
+  onTestFinished(AppRestart.spare(() => writing.get()))
+
   await AppUpdateManager.atStart()
+  appStack.back()
+  expect(offer).not.toHaveBeenCalled()
+  background(appStack.push('', { name: 'SquarePage' }), 'opening a screen')
+  runInAction(() => writing.set(false))
   expect(offer).not.toHaveBeenCalled()
   appStack.back()
   expect(offer).toHaveBeenCalledWith(expect.objectContaining({ message: 'News' }))

@@ -12,6 +12,7 @@ import { t } from '../i18n/KeyedI18n'
 import { appPackage } from '../native/host/appPackage'
 import { deviceBrand, isAndroid, OS } from '../native/platform'
 import { Router } from '../navigation/Router'
+import { AppRestart } from '../services/AppRestart'
 import { UserCenter } from '../services/account/UserCenter'
 import { ApiClient } from '../services/requests/ApiClient'
 import { ServiceManager } from '../services/requests/ServiceManager'
@@ -106,8 +107,12 @@ class UpdateCheck {
         allowActionDismiss: !isForced,
       })
     if (isAsked || isForced) await show()
-    // An optional update found at start-up waits until no other screen covers the home screen.
-    else this.#stopWaiting = when(Router.isHomeUncovered, () => background(show(), 'offer a newer app'))
+    // An optional update found at start-up waits until the home screen is uncovered and the user isn't writing there.
+    else
+      this.#stopWaiting = when(
+        () => Router.isHomeUncovered() && AppRestart.isHarmless,
+        () => background(show(), 'offer a newer app'),
+      )
     return true
   }
 
