@@ -12,7 +12,6 @@ import { MarketConfig } from './config/MarketConfig'
 import { appEvents } from './core/AppEvents'
 import { background } from './core/background'
 import { Scope } from './core/Scope'
-import { HOUR } from './core/time'
 import { KeyedI18n } from './i18n/KeyedI18n'
 import { permissionDialogs } from './modals/permissionDialogs'
 import { STORAGE_IS_FULL } from './native/files/NoRoom'
@@ -32,6 +31,7 @@ import { PageStackTracker } from './navigation/PageStackTracker'
 import { Router, tellMissing } from './navigation/Router'
 import { modals, screens, tools } from './screens'
 import { AppRestart } from './services/AppRestart'
+import { LONGEST_DRAFT } from './services/account/DraftStore'
 import { LoginCoordinator } from './services/account/LoginCoordinator'
 import { LoginFlags } from './services/account/LoginFlags'
 import { UserCenter } from './services/account/UserCenter'
@@ -97,7 +97,8 @@ const links = new DeepLinkSetup({
   host,
   restart: AppRestart,
   isLogin: UserCenter.isLogin,
-  isCovered: () => appStack.hasModal,
+  // A role that was opened over the welcome gift would be replaced by its choice.
+  isCovered: () => appStack.hasModal || appStack.screens.some(({ name }) => name === 'NewCustomerGiftPage'),
   run: Router.runURIAction,
 })
 links.setupLinking()
@@ -127,7 +128,7 @@ async function openHome() {
   goOnline()
   finishPurchases()
   LoginFlags.removeFormer()
-  background(forgetPictureCopies(HOUR), 'deleting what was picked before')
+  background(forgetPictureCopies(LONGEST_DRAFT), 'deleting what was picked before')
 }
 
 // 5. What needs the network. Runs once the home screen is shown and the phone has connected for the first time.

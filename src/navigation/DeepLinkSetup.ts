@@ -27,7 +27,7 @@ interface LinkWorld {
   host: Pick<Host, 'takeLaunchTime' | 'isBroughtBack'>
   restart: Pick<typeof AppRestart, 'takeLink' | 'waitingLink'>
   isLogin(): boolean
-  /** Whether a dialog lies over all screens. Observable. */
+  /** Whether a dialog lies over all screens, or something else has to be answered first. Observable. */
   isCovered(): boolean
   run(link: string, params?: Record<string, string>): void
 }
