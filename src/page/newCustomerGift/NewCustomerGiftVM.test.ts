@@ -7,6 +7,7 @@ import { nativeToast } from '../../native/toast'
 import { NavigationStack } from '../../navigation/toolkit/NavigationStack'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { ApiClient } from '../../services/requests/ApiClient'
+import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
 import { NewCustomerGiftPage } from './NewCustomerGiftPage'
 import { NewCustomerGiftVM } from './NewCustomerGiftVM'
 
@@ -66,6 +67,21 @@ test('a refused choice stays, and one that nobody waits for any more closes noth
   close()
   await late
   expect(story).toEqual([])
+})
+
+test.each([
+  ['a refusal', new Refusal({ code: 9, message: 'Taken' }), false, 'role_selection_result failure'],
+  ['lost, and the choice has arrived', new NoAnswer(), false, 'role_selection_result success'],
+  ['lost with the choice', new NoAnswer(), true, 'role_selection_result failure'],
+])('the answer to a choice is %s', async (_case, failure, newCustomer, result) => {
+  const { vm } = await open()
+  answer = path => {
+    if (path === 'selectGuestRole') throw failure
+    return { newCustomer }
+  }
+  await vm.onConfirm()
+  expect(story[0]).toBe(result)
+  expect(story.includes('left')).toBe(result.endsWith('success'))
 })
 
 test('a role that was chosen on another phone isn’t replaced: the page leaves once the user returns', async () => {

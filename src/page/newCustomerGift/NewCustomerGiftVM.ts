@@ -6,12 +6,13 @@ import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import type { Screens } from '../../navigation/Screens'
 import type { Guard } from '../../navigation/toolkit/StackedScreen'
-import { tryFetchUser } from '../../services/account/fetchUser'
+import { fetchUser, tryFetchUser } from '../../services/account/fetchUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { reloadOnReturn } from '../../services/keepLoaded'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { ApiClient } from '../../services/requests/ApiClient'
+import { verifyOnFailure } from '../../services/requests/verifyOnFailure'
 import { fetchHome } from '../../services/roles/fetchHome'
 import { toast } from '../../services/Toast'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
@@ -119,7 +120,11 @@ export class NewCustomerGiftVM {
     await new LoadingManager().attempt(() =>
       this.#choosing.run(
         () =>
-          ApiClient.doPostRequest('/api/user/selectGuestRole', choice).catch(error => {
+          verifyOnFailure(
+            ApiClient.doPostRequest('/api/user/selectGuestRole', choice),
+            async () => (await fetchUser()).newCustomer === false,
+            'gift',
+          ).catch(error => {
             report('failure')
             throw error
           }),
