@@ -5,7 +5,7 @@ import { EditConflict } from './EditConflict'
 import { SyncedForm } from './SyncedForm'
 
 interface Card {
-  name: string
+  name?: string
   words: string[]
 }
 
@@ -139,4 +139,21 @@ test('nobody is asked about their own older words that arrive late, however many
   form.change({ name: 'third' })
   await draft.save()
   expect(server.card.name).toBe('third')
+})
+
+test('nobody is asked about what they have replaced themselves after the app was ended', async () => {
+  const before = open({ name: undefined, words: [] })
+  await before.draft.load()
+  before.form.change({ name: 'Ada' })
+  const place = { name: () => 'card' }
+  const stored = JSON.stringify(before.form.draftSource(place).read())
+  const { server, form, draft } = open(before.server.card)
+  await draft.load()
+  form.draftSource(place).write(JSON.parse(stored))
+  await draft.save()
+  form.change({ name: 'Ida' })
+  // A server that lags behind.
+  draft.applyServerAnswers(before.server.card)
+  await draft.save()
+  expect(server.card.name).toBe('Ida')
 })

@@ -3,24 +3,22 @@ import type { DraftSource } from '../account/DraftStore'
 import { Refusal } from '../requests/ApiResponse'
 import { EditConflict } from './EditConflict'
 
-interface FormState<Answers> {
+/** Stored as JSON when the screen is left with unsaved changes. */
+export interface FormState<Answers> {
   answers: Answers
   /** The server's answers, as last known, then those of requests without a response: it may have stored any of them. */
   known: readonly Answers[]
-}
-
-/** Stored as JSON when the screen is left with unsaved changes. */
-interface StoredState<Answers> {
-  answers: Answers
-  held: Answers
-  /** The last request without a response. */
-  sent?: Answers
 }
 
 /** Merges an answer that was changed both here and on another phone. Without a function the local answer wins. */
 type Merges<Answers> = {
   [Key in keyof Answers]?: (theirs: Answers[Key], ours: Answers[Key], before: Answers[Key]) => Answers[Key]
 }
+
+/** All keys of the given answers: JSON drops those that are undefined. */
+const keysOf = <Answers extends object>(...all: readonly Answers[]) => [
+  ...new Set(all.flatMap(answers => Object.keys(answers) as (keyof Answers)[])),
+]
 
 /** Servers store a text without the blanks around it, digits as a number, and may leave out what is empty. */
 const bare = (answer: unknown) => {
@@ -29,22 +27,12 @@ const bare = (answer: unknown) => {
 }
 const isAlike = (one: unknown, other: unknown) => isSame(bare(one), bare(other))
 const areAlike = <Answers extends object>(one: Answers, other: Answers) =>
-  (Object.keys(one) as (keyof Answers)[]).every(key => isAlike(one[key], other[key]))
+  keysOf(one, other).every(key => isAlike(one[key], other[key]))
 /** Whether an answer says more than the known ones; of a list, whether it has other items. */
 const isNews = (answer: unknown, known: unknown[]) =>
   Array.isArray(answer)
     ? answer.some(item => !known.flat().some(one => isSame(one, item)))
     : Boolean(bare(answer)) && !known.some(one => isAlike(answer, one))
-
-/** Formats stored by older app versions: other field names, or only the changed answers. */
-type OlderState<Answers> = { written: Answers; before: Answers; sent?: Answers } | Partial<Answers>
-
-function readState<Answers extends object>(stored: StoredState<Answers> | OlderState<Answers>) {
-  if ('held' in stored) return stored
-  if (!('written' in stored)) return { answers: stored as Answers, held: {} as Answers }
-  const { written: answers, before: held, sent } = stored
-  return { answers, held, sent }
-}
 
 /**
  * A form that is saved as a whole, and may be edited on two phones at once. Call `merge` with the server's answers
@@ -81,6 +69,10 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
     return this.known.slice(1)
   }
 
+  get state(): FormState<Answers> {
+    return { answers: this.answers, known: this.known }
+  }
+
   #hold(answers: Partial<Answers>) {
     this.known = [{ ...this.serverAnswers, ...answers }, ...this.sent]
   }
@@ -91,8 +83,9 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
    */
   get changes(): Partial<Answers> | undefined {
     const { answers, known } = this
-    const keys = Object.keys(answers) as (keyof Answers)[]
-    const changed = keys.filter(key => known.some(one => !isSame(answers[key], one[key])))
+    const changed = keysOf(answers, ...known).filter(key =>
+      known.some(one => !isSame(answers[key], one[key])),
+    )
     return changed.length
       ? (Object.fromEntries(changed.map(key => [key, answers[key]])) as Partial<Answers>)
       : undefined
@@ -100,18 +93,6 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
 
   change(answers: Partial<Answers>) {
     this.answers = { ...this.answers, ...answers }
-  }
-
-  /** Changes what is empty. */
-  complete(answers: Partial<Answers>) {
-    const keys = Object.keys(answers) as (keyof Answers)[]
-    const lacking = keys.filter(key => bare(answers[key]) && !bare(this.answers[key]))
-    this.change(Object.fromEntries(lacking.map(key => [key, answers[key]])) as Partial<Answers>)
-  }
-
-  /** Restores changes from a draft. `known` is from the same time; older drafts lack it. */
-  resume(answers: Partial<Answers>, known: readonly Partial<Answers>[] = [this.answers]) {
-    this.#restore({ answers, known })
   }
 
   /** Sets answers derived from others; they don't count as changes. */
@@ -139,14 +120,40 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
   /** Takes over the server's current answers, except where the user has changed them here. */
   merge(theirs: Answers) {
     if (this.isOutdated(theirs)) return
-    const { answers, known } = this
+    const { answers, known, serverAnswers } = this
+    const keys = keysOf(theirs, answers, ...known)
     this.#isKnown = true
     this.#unseen = {}
     // The server's answers haven't changed, so requests without a response may still arrive.
-    if (isSame(theirs, this.serverAnswers)) return
-    this.answers = theirs
-    this.known = [theirs]
-    this.#restore({ answers, known })
+    if (keys.every(key => isSame(theirs[key], serverAnswers[key]))) return
+    const merged = { ...theirs }
+    const held = { ...theirs }
+    for (const key of keys) {
+      const ours = answers[key]
+      let older = theirs[key]
+      for (const { [key]: before } of known) {
+        if (isSame(ours, before)) continue
+        const merge = isSame(merged[key], before) ? undefined : this.#merges[key]
+        merged[key] = merge ? merge(merged[key], ours, before) : ours
+        older = before
+      }
+      const seen = [ours, ...[...known, ...this.#replaced].map(one => one[key])]
+      if (isSame(merged[key], ours) && isNews(theirs[key], seen)) {
+        this.#unseen[key] = theirs[key]
+        held[key] = older
+      }
+    }
+    this.answers = merged
+    this.known = [held]
+  }
+
+  /** Continues an earlier state with what the server has now. */
+  restore({ answers, known }: FormState<Answers>) {
+    const theirs = this.serverAnswers
+    this.answers = answers
+    this.known = known
+    // Otherwise the server's answers are merged once they have loaded.
+    if (this.#isKnown) this.merge(theirs)
   }
 
   /** Whether a save would replace answers from another phone of which the user doesn't know. */
@@ -167,55 +174,8 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
   }
 
   /** For the screen's `leaveGuard`, which stores unsaved answers and restores them. */
-  draftSource(form: Pick<DraftSource<unknown>, 'name' | 'isReady'>): DraftSource<StoredState<Answers>> {
-    return {
-      ...form,
-      read: () => {
-        const { answers, serverAnswers, sent } = this
-        return this.changes && { answers, held: serverAnswers, sent: sent.at(-1) }
-      },
-      write: stored => {
-        const { answers, held, sent: last } = readState(stored)
-        const sent = last ? [last] : []
-        if (!this.#isKnown && Object.keys(held).length) {
-          // Restored before the server's answers have loaded: `merge` compares them with those of the draft.
-          this.#isKnown = true
-          this.change(answers)
-          this.known = [{ ...this.serverAnswers, ...held }, ...sent]
-          return
-        }
-        const known = [held, ...sent]
-        if (isSame(held, this.serverAnswers)) this.known = known
-        this.#restore({ answers, known })
-      },
-    }
-  }
-
-  /** Applies the changes of the given state to the current answers. */
-  #restore({ answers, known }: FormState<Partial<Answers>>) {
-    const merged = { ...this.answers }
-    const held: Partial<Answers> = {}
-    for (const key of Object.keys(answers) as (keyof Answers)[]) {
-      const theirs = merged[key]
-      const ours = answers[key] as typeof theirs
-      let older = theirs
-      for (const state of known) {
-        const before = state[key] as typeof theirs
-        if (isSame(ours, before)) continue
-        const merge = isSame(merged[key], before) ? undefined : this.#merges[key]
-        merged[key] = merge ? merge(merged[key], ours, before) : ours
-        older = before
-      }
-      if (
-        isSame(merged[key], ours) &&
-        isNews(theirs, [ours, ...[...known, ...this.#replaced].map(one => one[key])])
-      ) {
-        this.#unseen[key] = theirs
-        held[key] = older
-      }
-    }
-    this.answers = merged
-    this.#hold(held)
+  draftSource(form: Pick<DraftSource<unknown>, 'name' | 'isReady'>): DraftSource<FormState<Answers>> {
+    return { ...form, read: () => this.changes && this.state, write: this.restore }
   }
 
   /** @param cut shortens answers that are too long for the server; the rest stays unsaved */

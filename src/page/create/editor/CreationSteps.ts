@@ -24,9 +24,9 @@ export class CreationSteps {
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
-    this.leaveGuard = new LeaveGuard(editor.alert, editor.kept.writings, {
+    this.leaveGuard = new LeaveGuard(editor.alert, [editor.kept], {
       // Picture prompts alone don't count: they are stored without asking.
-      isUnsaved: () => !editor.kept.isWaiting && this.loss !== undefined,
+      isUnsaved: () => editor.model.status !== 'sent' && this.loss !== undefined,
       question: this.#question,
       save: () => this.#saveAll(),
     })
@@ -178,9 +178,15 @@ export class CreationSteps {
     return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
   }
 
-  /** Call when the role was submitted. What it lacks waits for its next edit. */
+  /**
+   * Call when the role was submitted.
+   *
+   * @param published the form that was submitted here; undefined if another phone did it. Then what was changed in an edit
+   *   waits for the next one.
+   */
   leaveClosedDraft(close: () => void, published?: CreationMode) {
-    this.#editor.kept.leave(published)
+    const { kept, model } = this.#editor
+    if (!published && model.isEdit) kept.leave()
     this.leaveGuard.open()
     close()
   }

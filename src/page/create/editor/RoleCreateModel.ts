@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { type Answers, quickInExpert, renewed } from '../../../services/roles/form/answers'
+import type { Answers } from '../../../services/roles/form/answers'
 import { cardsOfStep, type PlacedSection, shownCards } from '../../../services/roles/form/layout'
-import { EXPERT_STEPS, type RoleForm } from '../../../services/roles/form/RoleForm'
+import type { RoleForm } from '../../../services/roles/form/RoleForm'
 import { OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { SyncedForm } from '../../../services/saved/SyncedForm'
 
@@ -14,19 +14,6 @@ interface RoleCreateProps {
   createMode?: string
   creationMode?: string
 }
-
-/** The answers of both forms, and which form is open. Older versions have stored the unsaved ones alone. */
-export interface WrittenAnswers {
-  creationMode?: CreationMode
-  expert?: Answers
-  quick?: Answers
-  /** What the server had at that time. */
-  known?: Record<CreationMode, readonly Answers[]>
-}
-
-/** JSON drops undefined, so removed answers are stored as null. */
-const inJson = (answers: Answers): Answers =>
-  Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key, answer ?? null]))
 
 /** The state that the parts of the role editor share. */
 export class RoleCreateModel {
@@ -97,47 +84,6 @@ export class RoleCreateModel {
   /** True when a published role is edited. */
   get isEdit() {
     return this.operatorSource === OperatorSource.Edit
-  }
-
-  get written(): WrittenAnswers {
-    const { creationMode, forms } = this
-    const { expert, quick } = forms
-    return {
-      creationMode,
-      expert: inJson(expert.answers),
-      quick: inJson(quick.answers),
-      known: { expert: expert.known, quick: quick.known },
-    }
-  }
-
-  /**
-   * Restores what the server lacked. All other answers keep their current values, which may come from another phone.
-   *
-   * If the role was submitted since, its edit has the expert form alone. There the unsaved answers of the form that was
-   * open count, and those of the other one where the published role has none.
-   */
-  restore({ creationMode = this.creationMode, known, ...written }: WrittenAnswers) {
-    const form = this.form!
-    const cards = { quick: form.quickMode, expert: EXPERT_STEPS.flatMap(step => form[step]) }
-    const { expert } = this.forms
-    const read = (mode: CreationMode, answers: Answers = {}) => {
-      const now = renewed(cards[mode], answers)
-      return this.isEdit && mode === 'quick' ? quickInExpert(form, now) : now
-    }
-    const resume = (mode: CreationMode, form = this.forms[mode]) =>
-      form.resume(
-        read(mode, written[mode]),
-        known?.[mode].map(one => read(mode, one)),
-      )
-    if (this.isEdit) {
-      resume(creationMode, expert)
-      expert.complete(read(creationMode, written[creationMode]))
-      const other = creationMode === 'quick' ? 'expert' : 'quick'
-      return expert.complete(read(other, written[other]))
-    }
-    resume('quick')
-    resume('expert')
-    this.creationMode = creationMode
   }
 
   answer(key: string, value: unknown) {

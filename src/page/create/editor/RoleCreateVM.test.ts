@@ -277,15 +277,10 @@ test.each(
     expect([story.editor.model.status, story.toasts]).toEqual(['sent', []])
     await story.pass(100_000)
     const [work] = story.user.works!
-    if (mishap === 'late') {
-      expect([story.isOpen, story.user.diamonds]).toEqual([false, 140])
-      await story.edit(work!)
-    } else {
-      expect([story.isOpen, story.user.diamonds, work!.out]).toEqual([true, 200, undefined])
-      expect(story.editor.model.forms.quick.answers.name).toBe('Juniper')
-    }
-    expect(story.editor.model.forms.expert.answers.baseInfo_nickname).toBe('Juni')
-    if (mishap === 'late') return
+    if (mishap === 'late') return expect([story.isOpen, story.user.diamonds]).toEqual([false, 140])
+    expect([story.isOpen, story.user.diamonds, work!.out]).toEqual([true, 200, undefined])
+    const { quick, expert } = story.editor.model.forms
+    expect([quick.answers.name, expert.answers.baseInfo_nickname]).toEqual(['Juniper', 'Juni'])
     await story.editor.publishing.publishQuickCharacter()
     expect([story.isOpen, story.user.diamonds]).toEqual([false, 140])
   },
@@ -412,27 +407,6 @@ test.each<[string, (story: EditorStory) => unknown]>([
   void story.leave()
   await story.pass()
   expect(story.isOpen).toBe(false)
-})
-
-test('words that an older version has stored are there at the next edit', async () => {
-  const { story, role } = await changesRole('Hello')
-  const before = story.editor.drafts.expertBody()
-  story.close()
-  role.isClosed = true
-  const after = { ...before, publishSettings: { ...before.publishSettings, authorNote: 'One' } }
-  const later = structuredClone(before)
-  Object(later).characterProfile.baseInfo.occupation = 'Mends lamps'
-  UserCenter.drafts.leave(`revisions ${role.characterNo}`, [{ before, after: later }])
-  UserCenter.drafts.leave(`RoleCreatePage ${role.characterNo}`, {
-    missed: { baseInfo_nickname: 'Sorry' },
-    unsure: [{ before, after }],
-    sent: { mode: 'expert', isEdit: true, bodies: { expert: before }, at: Date.now() },
-  })
-  expect((await story.edit(role)).model.answers).toMatchObject({
-    authorNote: 'One',
-    baseInfo_nickname: 'Sorry',
-    baseInfo_occupation: 'Mends lamps',
-  })
 })
 
 test.each([

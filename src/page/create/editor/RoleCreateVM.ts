@@ -42,8 +42,8 @@ import { RoleVoices } from './RoleVoices'
  * - Typed words are in `model.forms` until a save takes them to the server's draft, one for each form. A form without a
  *   picture can't be saved: whoever leaves it is asked.
  * - Before each save another phone's answers are merged; the user is asked if some would be replaced.
- * - If the session or the app ends first, the phone keeps the words until the role is opened again (`KeptWords`).
- * - Publishing closes both drafts. What the published role lacks is kept in the same way, for its next edit.
+ * - If the session or the app ends first, the phone keeps the words until the draft is opened again (`KeptWords`).
+ * - Publishing closes both drafts. An edit of the published role is a new draft, which begins with what was published.
  * - While a submission has no response, a notice takes the place of the form: the draft may still be closed.
  */
 export class RoleCreateVM {
@@ -102,7 +102,8 @@ export class RoleCreateVM {
       },
     )
     return () => {
-      this.kept.end()
+      // Behind the notice nobody is asked, and the draft may still be open.
+      if (this.model.status === 'sent' && !this.leaveGuard.isOpen) this.kept.leave()
       stop()
       stopRenewing()
       stopWaiting()

@@ -208,8 +208,9 @@ const lastWords = ({ editor: { model } }: EditorStory) => {
 }
 
 // 11098: the server comes back with an older submission of this phone, which isn't another phone's.
+// 700051: after the app was ended, a server that lags behind returns what this phone has replaced.
 // 20276 and 120452: an emptied text is sent without a response, and its form looks saved.
-test.each([...stories(100), 11098, 20276, 120452])(
+test.each([...stories(100), 11098, 20276, 120452, 700051])(
   'story %i: a role that goes off has the last words, or its next edit does',
   async number => {
     const roll = dice(number)
@@ -313,9 +314,6 @@ const KEYS = {
   expert: ['characterProfileCustom_nameCustom', 'characterProfileCustom_roleSetting', 'baseInfo_nickname'],
 } as const
 
-/** Undefined for an answer that was never written. */
-type Words = readonly (string | undefined)[]
-
 /** The answers of a publication, as the server has them. */
 const publishedWords = ({ characterProfile }: Steps) => {
   const { characterProfileCustom, baseInfo } = (characterProfile ?? {}) as Record<string, object>
@@ -342,45 +340,32 @@ async function readyRole(story: EditorStory) {
 
 // 120477: after a publication without a response the user writes in the long form, the short one, and the long one again.
 test.each([...stories(100), 120477])(
-  'story %i: whichever form a role goes off from, and whenever it arrives, its next edit has the last words',
+  'story %i: whichever form a role goes off from, and whenever it arrives, its next edit has just that form’s words',
   async number => {
     const roll = dice(number)
     const story = await EditorStory.begin()
     vi.spyOn(Router, 'gotoPage').mockImplementation((_name, _props, opened) => opened?.())
     const role = await readyRole(story)
-    const forms: Record<CreationMode, Words> = { quick: ['Juniper', 'A beekeeper.'], expert: [] }
-    const written: { at: number; text?: string }[] = []
-    const sent: { body: string; words: Words; writtenBefore: number }[] = []
+    let words = 0
+    let isPublished = false
+    const forms: Record<CreationMode, string[]> = { quick: ['Juniper', 'A beekeeper.'], expert: [] }
+    const sent: { body: string; words: string[] }[] = []
     const { doPostRequest } = ApiClient
     vi.spyOn(ApiClient, 'doPostRequest').mockImplementation((path, params, ...more) => {
       if (SENDS.includes(path))
         sent.push({
           body: publishedWords(params as Steps),
           words: forms[path === SENDS[0] ? 'quick' : 'expert'],
-          writtenBefore: written.length,
         })
       return doPostRequest(path, params, ...more)
     })
-    /** What the next edit of the published role should contain. */
-    const lastWords = (): Words | undefined => {
-      const body = role.out && publishedWords(role.out.steps)
-      const last = sent.findLast(one => one.body === body)
-      if (!last) return
-      const words = Object.assign(Array<string | undefined>(3).fill(undefined), last.words)
-      for (const { at, text } of written.slice(last.writtenBefore)) words[at] = text
-      return words
-    }
     const writeWords: (typeof EVENTS)[string] = ({ editor: { model } }, roll) => {
       if (model.status !== 'ready') return
       const mode = model.creationMode
       const at = roll([...KEYS[mode].keys()])
       const isEmptied = at > 0 && forms[mode][at] && roll([true, false, false])
-      const text = isEmptied ? '' : `words ${written.length}`
-      const key = KEYS[mode][at]!
-      // Words taken back before they were saved leave the answer as it was.
-      const isChange = text || model.forms[mode].known.some(answers => answers[key])
-      model.answer(key, text)
-      written.push({ at, text: isChange ? text : undefined })
+      const text = isEmptied ? '' : `words ${++words}`
+      model.answer(KEYS[mode][at]!, text)
       forms[mode] = Object.assign([...forms[mode]], { [at]: text })
     }
     const publish = SENDING['sends it off']!
@@ -390,19 +375,15 @@ test.each([...stories(100), 120477])(
       catchUp(story)
       const { model } = await story.edit(role)
       if (model.status !== 'ready') return
-      const shown = (mode: CreationMode) =>
-        KEYS[mode].map(key => String(model.forms[mode].answers[key] ?? ''))
-      if (!model.isEdit) {
-        for (const mode of ['quick', 'expert'] as const)
-          expect(shown(mode), told.join(' → ')).toEqual(KEYS[mode].map((_key, at) => forms[mode][at] ?? ''))
-        return
+      if (model.isEdit && !isPublished) {
+        const body = publishedWords(role.out!.steps)
+        forms.expert = sent.findLast(one => one.body === body)!.words
+        isPublished = true
       }
-      const { quick, expert } = forms
-      forms.expert = shown('expert')
-      // What the published role lacks comes from the form that wasn't published.
-      for (const [at, text] of lastWords()!.entries())
-        if (text !== undefined)
-          expect(text ? [text] : ['', quick[at], expert[at]], told.join(' → ')).toContain(forms.expert[at])
+      for (const mode of isPublished ? (['expert'] as const) : (['quick', 'expert'] as const)) {
+        const shown = KEYS[mode].map(key => String(model.forms[mode].answers[key] ?? ''))
+        expect(shown, told.join(' → ')).toEqual(KEYS[mode].map((_key, at) => forms[mode][at] ?? ''))
+      }
     }
     const leave: typeof EVENTS = {
       'wants to leave': story => story.leave(),

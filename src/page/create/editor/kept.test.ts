@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { begunRole, dressedRole } from '../../../../sandbox/testing/madeRole'
+import { DAY } from '../../../core/time'
 import { KeyedI18n, t } from '../../../i18n/KeyedI18n'
 import { LanguageKey } from '../../../i18n/texts'
 import * as copies from '../../../native/pictures/jpegCopy'
@@ -156,57 +157,18 @@ test('words that waited take no place but their own in a draft that another phon
   expect(expert.changes).toEqual({ baseInfo_name: 'Sorrel' })
 })
 
-test('words of the short form that waited are in the expert one when their role has gone off meanwhile', async () => {
+test('words for a draft that another phone has published meanwhile are in no edit of the role', async () => {
   const story = await EditorStory.begin()
   await story.open()
   cropPictures()
   await story.editor.portrait.crop(await story.picture('bees'))
   story.type('roleSetting', 'A beekeeper who sings.')
-  UserCenter.logout({ isExpired: true })
-  story.close()
-  // Published from another phone.
+  await story.restart()
   const [work] = story.user.works!
   Object.assign(work!, { out: dressedRole().out, isClosed: true })
-  UserCenter.didLogin({ userId: story.user.id }, story.sandbox.records.startSession(story.user))
-  const { characterNo } = work!
-  await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
-  // Whoever only looks at them is asked nothing, and they go on waiting.
-  for (let visit = 0; visit < 2; visit++) {
-    const { model } = await story.open({ characterNo })
-    expect([model.creationMode, model.forms.quick.changes, model.forms.expert.changes]).toMatchObject([
-      'expert',
-      undefined,
-      { characterProfileCustom_roleSetting: 'A beekeeper who sings.' },
-    ])
-    await story.leave()
-    expect(story.isOpen).toBe(false)
-  }
+  const { model } = await story.edit(work!)
+  expect([model.isEdit, model.answers.characterProfileCustom_roleSetting || '']).toEqual([true, ''])
 })
-
-test.each<[string, (story: EditorStory) => unknown]>([
-  ['saves', ({ editor }) => editor.drafts.onSave()],
-  ['goes to the other mode', ({ editor }) => editor.steps.onToggleCreationMode()],
-])(
-  'who %s and leaves after another phone has published the role finds their words at the next edit',
-  async (_case, act) => {
-    const story = await EditorStory.begin()
-    await story.open()
-    cropPictures()
-    await story.editor.portrait.crop(await story.picture('bees'))
-    story.type('roleSetting', 'A beekeeper who sings.')
-    const [work] = story.user.works!
-    Object.assign(work!, { out: dressedRole().out, isClosed: true })
-    await act(story)
-    void story.leave()
-    story.editor.alert.onAlertConfirm()
-    await story.pass()
-    expect(story.toasts.at(-1)).toBe(t('roleCreate.toast.sent_off_before'))
-    const { model } = await story.edit(work!)
-    expect(model.forms.expert.changes).toMatchObject({
-      characterProfileCustom_roleSetting: 'A beekeeper who sings.',
-    })
-  },
-)
 
 test('who goes on writes nothing over what another phone has saved meanwhile', async () => {
   const story = await EditorStory.begin()
@@ -687,6 +649,46 @@ test.each([
   },
 )
 
+test.each<['expert' | 'quick', string, object, object]>([
+  ['expert', 'a name', { name: 'Juni' }, { baseInfo_name: 'Sorrel' }],
+  ['quick', 'a price', { name: 'Sorrel' }, { pricing: '20' }],
+])(
+  'what was only tried in the other form changes no published role: %s form, %s',
+  async (mode, _tried, quick, expert) => {
+    vi.spyOn(Router, 'gotoPage').mockImplementation((_name, _props, opened) => opened?.())
+    const story = await EditorStory.begin()
+    const role = { ...begunRole('expert'), ...begunRole('quick') }
+    const [outfit] = role.outfits
+    const { dialoguePortrait } = outfit!
+    Object.assign(outfit!, { portrait: dialoguePortrait, avatar: dialoguePortrait })
+    story.user.works = [role]
+    const { model, drafts, steps, voices, publishing } = await story.edit(role)
+    await voices.onVoice('voice')
+    voices.setSound(voices.soundList[2]!)
+    model.forms.quick.change({ roleSetting: 'A beekeeper.', ...quick })
+    model.forms.expert.change(expert)
+    await drafts.save('expert')
+    await drafts.save('quick')
+    if (mode === 'expert') {
+      steps.switchMode('expert')
+      steps.jumpTo(3)
+      await story.pass()
+    }
+    await (mode === 'quick' ? publishing.publishQuickCharacter() : publishing.publishExpert())
+    const published = structuredClone(role.out?.steps)
+    expect([story.isOpen, JSON.stringify(published)]).toEqual([false, expect.stringContaining('Sorrel')])
+
+    await story.pass(3 * DAY)
+    const later = await story.edit(role)
+    later.model.answer('authorNote', 'Hello')
+    await later.publishing.publishExpert()
+    expect(role.out!.steps).toMatchObject({
+      characterProfile: published!.characterProfile,
+      publishSettings: { authorNote: 'Hello', pricing: published!.publishSettings!.pricing },
+    })
+  },
+)
+
 test('no preview opens over the question which version stays', async () => {
   const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
   const { story, role } = await beginWithRole()
@@ -842,31 +844,3 @@ test('words that the user has chosen over another phone’s are in the next edit
   await story.restart()
   expect((await story.edit(role)).model.answers.authorNote).toBe('phone')
 })
-
-test.each([
-  ['while the short one goes off', 1000, 1],
-  ['behind the notice', 31_000, 1],
-  ['twice behind the notice', 31_000, 2],
-])(
-  'the long form’s words are in the next edit though the phone ended the app %s',
-  async (_when, after, times) => {
-    const story = await EditorStory.begin()
-    const role = begunRole('quick')
-    role.expert = { steps: { characterProfile: { baseInfo: { nickname: 'Juni' } } } }
-    story.user.works = [role]
-    const { voices, publishing } = await story.edit(role)
-    story.type('roleSetting', 'A quiet beekeeper.')
-    await voices.onVoice('voice')
-    voices.setSound(voices.soundList[2]!)
-    story.sandbox.trouble.nextRequest('/api/character/publishQuickCharacter', 'late')
-    void story.act(publishing.publishQuickCharacter)
-    await story.pass(after)
-    for (let time = 0; time < times; time++) {
-      if (time) await story.edit(role)
-      await story.restart()
-    }
-    await story.pass(100_000)
-    const { model } = await story.edit(role)
-    expect([model.isEdit, model.answers.baseInfo_nickname]).toEqual([true, 'Juni'])
-  },
-)

@@ -48,16 +48,7 @@ export class VoiceCorrection {
 
   /** For `LeaveGuard`, which stores unsaved words. */
   writing(isReady: () => boolean): DraftSource<object> {
-    const draftSource = this.draft.form.draftSource({ name: () => `hot words ${this.#of.roleId}`, isReady })
-    // Older versions of the app have stored plain lists.
-    const inForm = ([name, words]: [string, unknown]) => [
-      name,
-      Array.isArray(words) ? { hotWords: words } : words,
-    ]
-    return {
-      ...draftSource,
-      write: stored => draftSource.write(Object.fromEntries(Object.entries(stored).map(inForm))),
-    }
+    return this.draft.form.draftSource({ name: () => `hot words ${this.#of.roleId}`, isReady })
   }
 
   get text() {

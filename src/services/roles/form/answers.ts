@@ -1,4 +1,3 @@
-import { compareStructural as isSame } from 'mobx'
 import { isRecord } from '../../../core/isRecord'
 import { getDefaultDialogueLanguage, getDialogueLanguageOption } from '../../dialogue/DialogueLanguage'
 import {
@@ -187,7 +186,7 @@ export function renewed(cards: Cards, answers: Answers): Answers {
   const fields = cards.flatMap(({ fields }) => fields)
   const renew = (key: string, answer: unknown): unknown => {
     if (Array.isArray(answer)) return answer.map(one => renew(key, one))
-    if (!isRecord(answer)) return answer ?? undefined
+    if (!isRecord(answer)) return answer
     const { type, options } = fields.find(field => field.key === key) ?? {}
     if (type === 'language') return getDialogueLanguageOption(String(answer.value))
     return options?.find(({ value }) => value === answer.value) ?? answer
@@ -246,13 +245,4 @@ export function quickToExpert({ quickModeExpertMapping }: RoleForm, record: Quic
     setNested(body, target.split('.'), value)
   }
   return body
-}
-
-/** Returns what the quick form's answers add to the expert form. */
-export function quickInExpert(form: RoleForm, answers: Answers): Answers {
-  const read = (quick: Answers) => readSteps(form, quickToExpert(form, writeQuick(quick)), {})
-  const empty = read({})
-  return Object.fromEntries(
-    Object.entries(read(answers)).filter(([key, answer]) => !isSame(answer, empty[key])),
-  )
 }

@@ -30,12 +30,11 @@ const option = (cards: readonly RoleFormSection[], key: string, label: string) =
 const seen = (form: RoleForm, step: number, answers: Answers) =>
   shownCards(cardsOfStep(form, step), answers).flatMap(({ fields }) => fields.map(({ key }) => key))
 
-test('answers that waited while the app changed its language speak the new one, and what was emptied stays empty', () => {
+test('answers that waited while the app changed its language speak the new one', () => {
   const foreign = { label: 'Woman', value: option(own.quickMode, 'gender', '女性')!.value }
-  const waited = JSON.parse(JSON.stringify({ gender: foreign, name: null, roleSetting: 'A keeper' }))
+  const waited = JSON.parse(JSON.stringify({ gender: foreign, roleSetting: 'A keeper' }))
   expect(renewed(own.quickMode, waited)).toEqual({
     gender: option(own.quickMode, 'gender', '女性'),
-    name: undefined,
     roleSetting: 'A keeper',
   })
 })
