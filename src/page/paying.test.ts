@@ -843,6 +843,19 @@ test.each(Object.entries(filmOrders))(
   },
 )
 
+test('a photo is unlocked at the price that was on the screen', async () => {
+  const { story, buy, count } = await purchases['a photo']!()
+  const [photo] = FOX.photos!
+  const { price } = photo!
+  onTestFinished(() => void Object.assign(photo!, { price }))
+  Object.assign(photo!, { price: price + 5 })
+  const { diamonds } = story.user
+  await buy()
+  expect([count(), story.toasts]).toEqual([0, [t('common.text.price_arrived')]])
+  await buy()
+  expect([count(), diamonds - story.user.diamonds]).toEqual([1, price + 5])
+})
+
 test('who presses again for a chat pass that has come hears so before the next better one is sold', async () => {
   const { story, chat } = await atHome(false)
   const { sandbox, user, toasts, pass } = story

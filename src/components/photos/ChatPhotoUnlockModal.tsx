@@ -82,7 +82,7 @@ const Photo = observer(function Photo({
               </DebounceButton>
             )}
             <Veil isLifted={isClear}>
-              <LockedPhoto photo={photo} />
+              <LockedPhoto photo={unlocking.offer ?? photo} />
               <View style={styles.button}>
                 <MainButton
                   testID="photo-unlock"

@@ -1,4 +1,5 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { sameId } from '../../core/ids'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { Router } from '../../navigation/Router'
 import type { ScreenName } from '../../navigation/Screens'
@@ -20,18 +21,21 @@ export class PhotoUnlocking {
   readonly #options: PhotoUnlockingOptions
   readonly #checkout = new Checkout()
   readonly alert: ScreenAlert
+  /** The photo as the server offered it at the last press, perhaps at another price. */
+  offer?: ChatPhoto = undefined
 
   constructor(options: PhotoUnlockingOptions) {
     this.#options = options
     this.alert = new ScreenAlert(options.screen)
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeAutoObservable(this, { offer: observableRef }, { autoBind: true })
   }
 
   get isBusy() {
     return this.#checkout.isBusy
   }
 
-  async unlock({ photoId, finalPriceDiamond: price }: ChatPhoto): Promise<void> {
+  async unlock(photo: ChatPhoto): Promise<void> {
+    const { photoId, roleId } = photo
     let isSeen = false
     // Reports the photo even if the modal was closed meanwhile: it is paid for.
     const send = async () => {
@@ -42,7 +46,13 @@ export class PhotoUnlocking {
     const onInsufficientDiamonds = this.#offerDiamonds
     // The servers charge once, also if two phones order.
     const isPaid = await this.#checkout.purchase(PAID_ITEMS.photo(photoId), {
-      price: () => price,
+      price: () => (this.offer ?? photo).finalPriceDiamond,
+      confirmPrice: async () => {
+        // The server returns only the newest photo, and may know the role no more: others keep the price shown.
+        const offer = roleId && (await ChatPhotoService.fetchPendingChatPhoto(roleId).catch(() => undefined))
+        if (offer && sameId(offer.photoId, photoId)) runInAction(() => (this.offer = offer))
+        return true
+      },
       send,
       onInsufficientDiamonds,
       onRefused,
