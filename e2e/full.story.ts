@@ -109,7 +109,7 @@ test.each(['ios', 'android'] as const)(
 
       disk.room = 50_000
       const before = phone.toasts.length
-      const chat = { model: { currentRoleId: 1001 }, connection: { getUserId: () => '1' } }
+      const chat = { model: { currentRoleId: 1001 }, device: { getUserId: () => '1' } }
       const photo = new (phone.exported<typeof PhotoTurn>('PhotoTurn'))(chat as never)
       await photo.uploadSelectedChatPhoto({ uri: 'file:///photo.heic', width: 400, height: 400 })
       expect(phone.toasts.slice(before)).toEqual([FULL])

@@ -102,6 +102,8 @@ export async function touchedHome() {
     },
     /** True once the role has answered and reacts to touches again. */
     isCalm: () =>
-      !clips.isReacting && !chat.round.roleSpeaking && interaction.outfit?.isCalmInputAvailable === true,
+      !clips.isReacting &&
+      !chat.ongoingReply.roleSpeaking &&
+      interaction.outfit?.isCalmInputAvailable === true,
   }
 }

@@ -16,10 +16,12 @@ import { onReconnect } from '../../services/onReconnect'
 import { toast } from '../../services/Toast'
 import { ChatScreenModel, type HomeState } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
+import { Display } from './clips/Display'
 import { Composer } from './composer/Composer'
 import { DraftRecovery } from './composer/DraftRecovery'
 import { ReplySuggestions } from './composer/suggestions/ReplySuggestions'
 import { Connection } from './connection/Connection'
+import { VirtualDeviceVM } from './connection/VirtualDeviceVM'
 import { Gameplay } from './interaction/Gameplay'
 import { FanGroupGuideVM } from './invitations/FanGroupGuideVM'
 import { ChatLogin } from './login/ChatLogin'
@@ -28,6 +30,7 @@ import { Trial } from './login/Trial'
 import { Prompts } from './prompts/Prompts'
 import { PhotoPill } from './replyView/PhotoPill'
 import { Typewriter } from './replyView/Typewriter'
+import { getRoleDisplayName } from './roles/getRoleDisplayName'
 import { Roles } from './roles/Roles'
 import { Scene } from './scene/Scene'
 import { Layout } from './screen/Layout'
@@ -56,61 +59,67 @@ export class ChatVM {
   /** State that nearly all parts share. */
   readonly model: HomeState = this.#model
 
-  // The connection to the server, for which the phone is a badge
-  readonly connection = new Connection(this)
-  readonly socket = new ChatSocket(this, this.#model)
-  /** Passes incoming frames to the other parts. */
-  readonly frameDispatcher = new FrameDispatcher(this, this.#model)
-  readonly commands = new DeviceCommands(this)
+  // Each part needs only those above it. What it tells those below is a member of this class.
 
-  // The user's messages, from the input to the answer
-  readonly composer = new Composer(this)
+  /** Who the phone is for the server, which takes it for a badge. */
+  readonly device = new VirtualDeviceVM()
+
+  // The role's replies
+  /** The single message on screen, the user's or the role's. */
+  readonly round = new Round()
+  /** Reports the steps of a chat to analytics. */
+  readonly funnel = new Funnel(this)
+  readonly voice = new ReplyPlayback(this)
+  readonly typewriter = new Typewriter(this)
+  /** Whether the user still hears or reads a reply. */
+  readonly ongoingReply = new OngoingReply(this)
+
+  readonly socket = new ChatSocket(this, this.#model)
   readonly suggestions = new ReplySuggestions(this)
-  /** Checks every message before it is sent. */
-  readonly sendEntry = new SendEntry(this)
-  /** The free messages of a guest. */
-  readonly trial = new Trial(this)
-  /** The message that is being sent, waits for its answer, or has failed. */
-  readonly turn = new TextTurn(this)
-  readonly photoTurn = new PhotoTurn(this)
-  /** Keeps the draft if the system ends the app. */
-  readonly draftRecovery = new DraftRecovery(this)
   /** Interrupts a speaking role by beginning a new session. */
   readonly session = new TextSession(this)
   readonly thinking = new Thinking(this)
 
-  /** Speaking to the role while touching it. */
-  readonly talk = new PressTalk(this)
-
-  // The role's replies
-  readonly voice = new ReplyPlayback(this)
-  /** The single message on screen, the user's or the role's. */
-  readonly round = new Round(this)
-  readonly typewriter = new Typewriter(this)
-  /** Whether the user still hears or reads a reply. */
-  readonly ongoingReply = new OngoingReply(this)
-  /** The role's last reply from the chat history. */
-  readonly lastReply = new LastReply(this)
+  // The user's next message
+  /** The free messages of a guest. */
+  readonly trial = new Trial(this)
+  readonly photoTurn = new PhotoTurn(this)
+  readonly composer = new Composer(this)
   /** A photo that the role offers. */
   readonly photoPill = new PhotoPill(this)
 
-  // Role and scene
-  readonly roles = new Roles(this, this.#model)
-  readonly scene = new Scene(this, this.#model)
+  readonly sharedAlert = new ScreenAlert('ChatPage')
+  readonly prompts = new Prompts(this)
+
+  // These four need each other: a new connection, another role and a broken clip each lead to another scene.
+  readonly connection = new Connection(this)
   readonly clips = new Clips(this)
+  readonly scene = new Scene(this, this.#model)
+  readonly roles = new Roles(this, this.#model)
+
+  readonly layout = new Layout(this)
+  /** The role's last reply from the chat history. */
+  readonly lastReply = new LastReply(this)
+
+  // Messages on their way
+  /** The message that is being sent, waits for its answer, or has failed. */
+  readonly turn = new TextTurn(this)
+  /** Keeps the draft if the system ends the app. */
+  readonly draftRecovery = new DraftRecovery(this)
+  /** Checks every message before it is sent. */
+  readonly sendEntry = new SendEntry(this)
+
   /** Whether the role's outfit can be touched. */
   readonly gameplay = new Gameplay(this)
-
-  // The screen
-  readonly layout = new Layout(this)
-  readonly sharedAlert = new ScreenAlert('ChatPage')
-
-  // Everything else
+  /** Whether a cut-scene or the role's expressions are shown. */
+  readonly display = new Display(this)
   readonly login = new ChatLogin(this)
-  readonly prompts = new Prompts(this)
+  /** Speaking to the role while touching it. */
+  readonly talk = new PressTalk(this)
   readonly fanGroupGuideVM = new FanGroupGuideVM(this)
-  /** Reports the steps of a chat to analytics. */
-  readonly funnel = new Funnel(this)
+  readonly commands = new DeviceCommands(this)
+  /** Passes incoming frames to the other parts. */
+  readonly frameDispatcher = new FrameDispatcher(this, this.#model)
 
   /** What belongs to the user. Replaced with them: read its parts where they are used, and keep none of them. */
   ofUser: ReturnType<typeof partsOfUser> = partsOfUser(this)
@@ -183,6 +192,7 @@ export class ChatVM {
     this.#isGuest = UserCenter.isNotLogin()
     this.#listen()
     this.clips.start()
+    void this.display.load()
     this.scene.start()
     this.gameplay.start()
     this.talk.start()
@@ -426,7 +436,52 @@ export class ChatVM {
     return isQuiet && !isOccupied && (!model.isLoggedIn || this.prompts.scheduleOverviewEnabled)
   }
 
-  // The socket
+  // What parts tell those below them
+
+  /** The role's name above a reply or an offered photo; empty above the user's own words. */
+  get senderName() {
+    const { messageText, isUserRound } = this.round
+    const isShown = messageText !== '' || this.photoPill.pendingChatPhoto !== null
+    return isShown && !isUserRound ? getRoleDisplayName(this.model.currentRole) : ''
+  }
+
+  get isLoginShown() {
+    return this.login.showLoginModal
+  }
+
+  /** The stored scene, which the phone offers to the server. */
+  get sceneReceipt() {
+    return this.scene.stored.sceneReceipt
+  }
+
+  openLogin = (entryPoint?: 'trial_limit') => this.login.openLoginModal(entryPoint)
+
+  /** Shows what the user may answer to: the role's last words, and the photo that it offers. */
+  composerOpened = () => {
+    background(this.lastReply.restoreLastRoleMessage(), 'find the last words')
+    background(this.photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
+  }
+
+  composerClosed = () => this.photoPill.composerClosed()
+
+  /** The user no longer touches the role. */
+  stopListening = () => this.talk.cancelInteractionRecording()
+
+  /** The role that a new customer has chosen is active. */
+  giftActivated = () => background(this.login.showNewCustomerGiftImageIfNeeded(), 'show the gift')
+
+  /** Called for each sentence of a reply. */
+  replyGoesOn = () => {
+    this.ongoingReply.goOn()
+    this.socket.watchdog.sentenceReceived()
+  }
+
+  /** Called for each frame and each voice packet. */
+  received = (data: string | Uint8Array) => {
+    this.frameDispatcher.handleSocketMessage(data)
+    // The frame only announced the answer, which is still to come.
+    if (this.thinking.isAiThinking) this.socket.watchdog.expectAnswer()
+  }
 
   /** Called when the opening frames have been sent. */
   connected = () => {

@@ -20,7 +20,7 @@ export class Creations {
   showMomentGeneratingModal = false
   momentGeneratingType: 'shortDrama' | 'selfie' | 'groupPhoto' = 'shortDrama'
 
-  constructor(home: Pick<ChatVM, 'model' | 'connection' | 'prompts' | 'roles' | 'sharedAlert'>) {
+  constructor(home: Pick<ChatVM, 'model' | 'device' | 'prompts' | 'roles' | 'sharedAlert'>) {
     this.prices = new GenerationPrices(home)
     this.studio = new Studio(home, this)
     this.pictures = new PictureOrders(home, this)

@@ -52,7 +52,7 @@ export class GenerationPrices {
   /** In diamonds, by minutes. */
   shortDramaPrices: Record<number, number> = {}
 
-  constructor(chat: Pick<ChatVM, 'model' | 'connection'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'device'>) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }
@@ -80,8 +80,8 @@ export class GenerationPrices {
 
   /** Loads the prices again. The present ones stay until then. */
   async renew(): Promise<void> {
-    const { model, connection } = this.#chat
-    const userId = connection.getUserId()
+    const { model, device } = this.#chat
+    const userId = device.getUserId()
     const roleId = model.currentRoleId
     this.#loading = this.#request.run(
       () =>

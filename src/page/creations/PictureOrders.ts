@@ -30,7 +30,7 @@ export class PictureOrders {
   showUserPhotoPicker = false
   userPhotoSubmitting = false
 
-  constructor(chat: Pick<ChatVM, 'model' | 'connection'>, owner: Creations) {
+  constructor(chat: Pick<ChatVM, 'model' | 'device'>, owner: Creations) {
     this.#chat = chat
     this.#owner = owner
     makeAutoObservable(this, {}, { autoBind: true })
@@ -98,13 +98,13 @@ export class PictureOrders {
 
   /** Loads the role's cut-out picture. Optional: without it the sheet shows the scene alone. */
   async loadRoleSelfieClothingImage(): Promise<void> {
-    const { model, connection } = this.#chat
+    const { model, device } = this.#chat
     const { currentStoryboardClothId: outfit } = model
     const { characterNo } = model.currentRole ?? {}
     this.roleSelfieClothingUrl = this.#cutouts.get(outfit) ?? ''
     if (!outfit || !characterNo) return
     const loaded = this.#dressing.run(
-      () => fetchOutfits(characterNo, connection.getUserId()),
+      () => fetchOutfits(characterNo, device.getUserId()),
       outfits => {
         const worn = outfits.find(({ clothId }) => String(clothId) === outfit)
         this.roleSelfieClothingUrl = worn?.transparentImageUrl ?? ''

@@ -44,7 +44,7 @@ export class ShortDrama {
   shortDramaPrecheckError = false
   shortDramaSubmitting = false
 
-  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'sharedAlert'>, owner: Creations) {
+  constructor(chat: Pick<ChatVM, 'model' | 'device' | 'sharedAlert'>, owner: Creations) {
     this.#chat = chat
     this.#owner = owner
     this.voices = new ShortDramaVoices(chat.model, this)
@@ -58,10 +58,9 @@ export class ShortDrama {
   // Sheet
 
   onShortDramaPress() {
-    const { model, connection } = this.#chat
+    const { model, device } = this.#chat
     if (this.showShortDramaModal) return
-    if (!connection.getUserId() || !model.currentRoleId)
-      return toast(t('chat.toast.chat_history_load_failed'))
+    if (!device.getUserId() || !model.currentRoleId) return toast(t('chat.toast.chat_history_load_failed'))
     this.shortDramaRoundCount = null
     this.voices.choose(null)
     this.shortDramaDuration = this.pricedLengths[0] ?? 1
@@ -136,8 +135,8 @@ export class ShortDrama {
    * one isn't.
    */
   async loadShortDramaPrecheck(): Promise<void> {
-    const { model, connection } = this.#chat
-    const userId = connection.getUserId() ?? ''
+    const { model, device } = this.#chat
+    const userId = device.getUserId() ?? ''
     const roleId = model.currentRoleId
     this.shortDramaPrecheckError = false
     background(this.#loadUserPhotos(), 'list the portraits')
@@ -149,7 +148,7 @@ export class ShortDrama {
         this.shortDramaRoundCount = rounds
         this.shortDramaDuration = chosen ?? open[0] ?? this.pricedLengths[0] ?? 1
       },
-      () => sameId(connection.getUserId(), userId) && sameId(model.currentRoleId, roleId),
+      () => sameId(device.getUserId(), userId) && sameId(model.currentRoleId, roleId),
     )
     await checked.catch(error => {
       runInAction(() => (this.shortDramaPrecheckError = true))

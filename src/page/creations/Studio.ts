@@ -65,7 +65,7 @@ export class Studio {
   userPhotos: UserPhoto[] = []
   selectedUserPhotoId: Id = ''
 
-  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'prompts' | 'roles'>, owner: Creations) {
+  constructor(chat: Pick<ChatVM, 'model' | 'device' | 'prompts' | 'roles'>, owner: Creations) {
     this.#chat = chat
     this.#owner = owner
     makeAutoObservable(this, {}, { autoBind: true })
@@ -193,9 +193,9 @@ export class Studio {
    * false.
    */
   async reqSelfie(prices: Pick<Order, 'price' | 'confirmPrice'>, photoId?: Id): Promise<boolean> {
-    const { model, connection } = this.#chat
+    const { model, device } = this.#chat
     const role = model.currentRole
-    const deviceSn = connection.getToySn()
+    const deviceSn = device.toySn
     if (!role || !deviceSn) {
       toast(t('chat.toast.select_role_device_first'))
       return false

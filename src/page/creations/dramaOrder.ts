@@ -9,7 +9,7 @@ export const ROUNDS_A_MINUTE = 60
 
 /** Returns what is still missing for an order, as a text for the user. */
 export function missingForDrama(
-  { model, connection }: Pick<ChatVM, 'model' | 'connection'>,
+  { model, device }: Pick<ChatVM, 'model' | 'device'>,
   { prices, studio }: Creations,
   drama: ShortDrama,
 ): string | undefined {
@@ -21,8 +21,8 @@ export function missingForDrama(
   const faults: [isFault: boolean, text: TextKey][] = [
     [needsUser && !drama.voices.shortDramaVoice, 'chat.short_drama.voice.placeholder'],
     [needsUser && !studio.selectedUserPhotoId, 'chat.toast.select_my_image'],
-    [!connection.getUserId(), 'chat.toast.user_info_failed'],
-    [!model.currentRoleId || !connection.getToySn(), 'chat.toast.select_role_device_first'],
+    [!device.getUserId(), 'chat.toast.user_info_failed'],
+    [!model.currentRoleId || !device.toySn, 'chat.toast.select_role_device_first'],
     [prices.shortDramaPrices[minutes] === undefined, 'chat.toast.drama_price_failed'],
     [needsUser && !voiceFields(drama.voices), 'chat.toast.voice_info_failed'],
   ]
@@ -31,15 +31,15 @@ export function missingForDrama(
 }
 
 export function dramaOrder(
-  { model, connection }: Pick<ChatVM, 'model' | 'connection'>,
+  { model, device }: Pick<ChatVM, 'model' | 'device'>,
   { prices, studio }: Creations,
   drama: ShortDrama,
 ) {
   const minutes = drama.shortDramaDuration
   return {
-    userId: connection.getUserId(),
+    userId: device.getUserId(),
     roleId: model.currentRoleId,
-    deviceSn: connection.getToySn(),
+    deviceSn: device.toySn,
     durationMin: minutes,
     aspectRatio: drama.shortDramaOrientation === 'portrait' ? 1 : 2,
     cameraPerspective: drama.shortDramaPerspective,

@@ -116,7 +116,7 @@ test('badges leave with their owner, and what was asked for them comes to nothin
   story.server.answers[LIST] = () => {
     throw new NoAnswer({ code: 500, message: 'busy' })
   }
-  const asked = home.connection.virtualDevice.syncDeviceManager()
+  const asked = home.device.syncDeviceManager()
   UserCenter.logout()
   await asked
   expect(home.badges).toMatchObject({ deviceList: [], selectedDevice: undefined, showDeviceSelector: false })

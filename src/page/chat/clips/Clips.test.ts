@@ -46,9 +46,6 @@ beforeEach(() => {
     model,
     scene: { playSceneCache: vi.fn(), clipFailed: vi.fn(), resumeHomeScene: vi.fn() },
     ongoingReply: { isOn: false },
-    composer: { showInputBar: false },
-    gameplay: { interactionActive: false },
-    layout: { topControlsVisible: false, bottomControlsVisible: false },
   } as never)
   view = new FakeClipView(clips)
   clips.setAlphaVideoRef(view)

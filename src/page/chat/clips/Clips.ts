@@ -20,7 +20,6 @@ import { AssetLoader, VIDEO } from './AssetLoader'
 import { CalmPicker } from './CalmPicker'
 import { ChatVideoScale } from './ChatVideoScale'
 import { CutScene } from './CutScene'
-import { Display } from './Display'
 import { PlayingClip } from './PlayingClip'
 import {
   findAnimationByEmoji,
@@ -43,7 +42,6 @@ export class Clips {
   readonly cutScene: CutScene
   readonly playing: PlayingClip
   readonly videoScale = new ChatVideoScale()
-  readonly display: Display
   /** The native view; null while it isn't mounted. */
   view: SideMaskVideoHandle | null = null
   readonly #picker = new CalmPicker()
@@ -63,12 +61,11 @@ export class Clips {
   isCalmMode = true
   isCgPaused = false
 
-  constructor(chat: Pick<ChatVM, 'model' | 'composer' | 'gameplay' | 'layout' | 'ongoingReply' | 'scene'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'ongoingReply' | 'scene'>) {
     this.#chat = chat
     this.#model = chat.model
     this.cutScene = new CutScene(chat.model, this)
     this.playing = new PlayingClip(chat.model)
-    this.display = new Display(chat, this.cutScene)
     makeObservable(this, { isCalmMode: observable, isCgPaused: observable })
   }
 
@@ -273,12 +270,6 @@ export class Clips {
       this.#untilCalm.after(CG_SHOW_AFTER_CALM_MS, () => this.setIsCalmMode(true))
   })
 
-  /** Applies the user's choice of what is shown while typing. */
-  selectHomeDisplay = (display: 'cg' | 'expression') => {
-    if (display === 'expression') this.setIsCalmMode(false)
-    this.display.select(display)
-  }
-
   // Start and end
 
   stop() {
@@ -299,7 +290,6 @@ export class Clips {
   })
 
   start() {
-    void this.display.load()
     this.#life.own(
       reaction(
         () => this.#chat.ongoingReply.isOn,
@@ -313,6 +303,5 @@ export class Clips {
   end() {
     this.#life.end()
     this.clearRoleMedia()
-    this.display.end()
   }
 }

@@ -4,22 +4,19 @@ import { background } from '../../../core/background'
 import { LatestTask } from '../../../core/LatestTask'
 import { storage } from '../../../native/files/storage'
 import type { ChatVM } from '../ChatVM'
-import type { CutScene } from './CutScene'
 
 const KEYBOARD_DISPLAY_KEY = 'tolvi_home_keyboard_display'
 
 /** Decides between cut-scene and expressions if a scene has both. */
 export class Display {
   readonly #chat
-  readonly #cutScene: CutScene
   readonly #loading = new LatestTask()
   readonly #writes = new AsyncLock()
   /** What the user wants to see while typing. */
   keyboardDisplay: 'cg' | 'expression' = 'expression'
 
-  constructor(chat: Pick<ChatVM, 'model' | 'composer' | 'gameplay' | 'layout'>, cutScene: CutScene) {
+  constructor(chat: Pick<ChatVM, 'model' | 'clips' | 'composer' | 'gameplay' | 'layout'>) {
     this.#chat = chat
-    this.#cutScene = cutScene
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -28,14 +25,14 @@ export class Display {
    * closed; never during the touch interaction.
    */
   get isCgOverlayShown() {
-    const { composer, gameplay } = this.#chat
-    const isWanted = this.keyboardDisplay === 'cg' || (this.#cutScene.cgVisible && !composer.showInputBar)
+    const { clips, composer, gameplay } = this.#chat
+    const isWanted = this.keyboardDisplay === 'cg' || (clips.cutScene.cgVisible && !composer.showInputBar)
     return isWanted && !gameplay.interactionActive && this.canSwitchKeyboardDisplay
   }
 
   /** Whether the user can switch between cut-scene and expressions. */
   get canSwitchKeyboardDisplay() {
-    return this.#chat.model.chatStatus === 'chatting' && this.#cutScene.cgUrl !== ''
+    return this.#chat.model.chatStatus === 'chatting' && this.#chat.clips.cutScene.cgUrl !== ''
   }
 
   /**
@@ -57,7 +54,9 @@ export class Display {
     )
   }
 
+  /** Applies the user's choice of what is shown while typing. */
   select(display: 'cg' | 'expression') {
+    if (display === 'expression') this.#chat.clips.setIsCalmMode(false)
     // A choice wins over a stored value that is still being read.
     this.#loading.cancel()
     this.keyboardDisplay = display

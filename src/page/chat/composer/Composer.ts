@@ -1,6 +1,5 @@
 import { makeAutoObservable } from 'mobx'
 import { Keyboard } from 'react-native'
-import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
 import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -31,29 +30,22 @@ export class Composer {
   keyboardVisible = false
   keyboardHeight = 0
 
-  constructor(chat: Pick<ChatVM, 'lastReply' | 'login' | 'photoPill' | 'photoTurn' | 'trial'>) {
+  constructor(chat: Pick<ChatVM, 'composerClosed' | 'composerOpened' | 'openLogin' | 'photoTurn' | 'trial'>) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
   openInputBar() {
-    if (this.#chat.trial.isOver) return this.#chat.login.openLoginModal()
+    if (this.#chat.trial.isOver) return this.#chat.openLogin()
     this.showTextInput()
-    this.#remindOfRole()
+    this.#chat.composerOpened()
   }
 
   /** Opens the choice of chat models directly, for a user who can't pay for the selected one. */
   openChatModelPanel() {
     this.chatInputBarMode = ChatInputBarMode.MODEL_PANEL
     this.showInputBar = true
-    this.#remindOfRole()
-  }
-
-  /** Shows what the user may answer to: the role's last words, and the photo that it offers. */
-  #remindOfRole() {
-    const { lastReply, photoPill } = this.#chat
-    background(lastReply.restoreLastRoleMessage(), 'find the last words')
-    background(photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
+    this.#chat.composerOpened()
   }
 
   showTextInput() {
@@ -68,7 +60,7 @@ export class Composer {
   closeInputBar() {
     this.chatInputBarMode = ChatInputBarMode.TEXT_INPUT
     this.hideInputBar()
-    this.#chat.photoPill.composerClosed()
+    this.#chat.composerClosed()
   }
 
   setChatInputBarMode(mode: string) {

@@ -1,7 +1,6 @@
 import { action, makeAutoObservable, runInAction } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
-import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
@@ -13,7 +12,6 @@ import { WS_RECONNECT_DELAY_MS } from '../ChatConstants'
 import type { ChatVM } from '../ChatVM'
 import { ColdStart } from './ColdStart'
 import { DeviceBinding } from './DeviceBinding'
-import { VirtualDeviceVM } from './VirtualDeviceVM'
 
 const log = createLog('Connection')
 
@@ -46,33 +44,20 @@ export class Connection {
   /** The server's reason for refusing the device, as text for the user; empty if it is only out of reach. */
   refusal = ''
 
-  readonly virtualDevice = new VirtualDeviceVM()
   readonly binding = new DeviceBinding()
   readonly coldStart: ColdStart
 
-  constructor(chat: Pick<ChatVM, 'clips' | 'connection' | 'scene' | 'socket'>) {
+  constructor(chat: Pick<ChatVM, 'clips' | 'connection' | 'device' | 'scene' | 'socket'>) {
     this.#chat = chat
     this.coldStart = new ColdStart(chat)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Id of the signed-in user, or of the guest user that the server keeps for this phone. */
-  getUserId(): Id | null {
-    return UserCenter.userId() || this.virtualDevice.boundUserId
-  }
-
-  getToySn() {
-    return this.virtualDevice.toySn
-  }
-
-  getUserToyId() {
-    return this.virtualDevice.userToyId
-  }
-
   /** After a sign-out: resolves once the server has given the phone a guest user. Until then there is no user id. */
   async welcomeGuest(): Promise<void> {
-    this.virtualDevice.forgetUser()
-    while (!this.getUserId() && !(await this.virtualDevice.updateVirtualDevice()))
+    const { device } = this.#chat
+    device.forgetUser()
+    while (!device.getUserId() && !(await device.updateVirtualDevice()))
       await this.#life.pause(WS_RECONNECT_DELAY_MS)
   }
 
@@ -86,19 +71,18 @@ export class Connection {
 
   async #initialize() {
     if (this.#hasEnded) return
+    const { device, scene, socket } = this.#chat
     this.coldStart.begin()
     const { signal } = this.coldStart
     try {
-      await this.virtualDevice.ensureVirtualDevice(signal)
+      await device.ensureVirtualDevice(signal)
       if (this.#hasEnded || signal?.aborted) return
-      this.#shouldBind = !this.virtualDevice.bound
-      if (!this.virtualDevice.macId) throw new Error('设备初始化失败，请重试')
+      this.#shouldBind = !device.bound
+      if (!device.macId) throw new Error('设备初始化失败，请重试')
       this.#hasTold = false
-      await withTimeout(this.#chat.scene.stored.startRead, LONGEST_LOOK, () => new Error('late')).catch(
-        () => {},
-      )
+      await withTimeout(scene.stored.startRead, LONGEST_LOOK, () => new Error('late')).catch(() => {})
       if (this.#hasEnded || signal?.aborted) return
-      this.#chat.socket.setMacIdAndConnect(this.virtualDevice.macId)
+      socket.setMacIdAndConnect(device.macId)
     } catch (error) {
       if (this.#hasEnded || signal?.aborted) return
       log.error('the virtual device is not ready', { error })
@@ -109,7 +93,7 @@ export class Connection {
       if (!isQuiet && !this.#hasTold) toastError(error, NOT_READY)
       this.#hasTold ||= !isQuiet
       // Without a device there is no chat at all.
-      this.coldStart.retrySoon(() => !this.#chat.socket.macId)
+      this.coldStart.retrySoon(() => !socket.macId)
     }
   }
 
@@ -153,14 +137,15 @@ export class Connection {
     } catch (error) {
       log.error('the device is not bound', { error })
     }
-    if (UserCenter.isLogin()) await this.virtualDevice.syncDeviceManager()
+    if (UserCenter.isLogin()) await this.#chat.device.syncDeviceManager()
   }
 
   async #bind() {
-    const { toySn } = this.virtualDevice
+    const { device } = this.#chat
+    const { toySn } = device
     if (!toySn || !(await this.binding.pollDeviceOnline(toySn))) return
-    if (!this.virtualDevice.bound) {
-      const userId = this.getUserId()
+    if (!device.bound) {
+      const userId = device.getUserId()
       await this.binding.bindForGuest(toySn, userId)
       await this.binding.pollBindResult(toySn, userId)
     }
@@ -170,7 +155,6 @@ export class Connection {
   end() {
     this.#hasEnded = true
     this.#life.end()
-    this.virtualDevice.end()
     this.binding.end()
     this.coldStart.end()
   }

@@ -44,6 +44,11 @@ export class VirtualDeviceVM {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
+  /** Id of the signed-in user, or of the guest user that the server keeps for this phone. */
+  getUserId(): Id | null {
+    return UserCenter.userId() || this.boundUserId
+  }
+
   /** Fetches this phone's device from the server, which creates it if necessary. */
   async ensureVirtualDevice(signal?: AbortSignal): Promise<void> {
     const token = UserCenter.authToken()

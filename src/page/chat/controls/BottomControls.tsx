@@ -70,7 +70,7 @@ const Invitation = observer(function Invitation({ home: { model, chat } }: { hom
     />
   )
   if (!MarketConfig.isGlobal) return fanGroup
-  const userId = chat.connection.getUserId() ?? ''
+  const userId = chat.device.getUserId() ?? ''
   return (
     <DiscordGuide key={userId} userId={userId} style={styles.invitation}>
       {fanGroup}

@@ -117,9 +117,7 @@ const Controls = observer(function Controls({ home }: ChromeProps) {
         </SafeArea>
       )}
       {isChatting && layout.bottomControlsVisible && !composer.showInputBar && <BottomControls home={home} />}
-      {!measures.isLandscape && home.chat.clips.display.canSwitchCompactDisplay && (
-        <DisplaySwitch home={home} />
-      )}
+      {!measures.isLandscape && home.chat.display.canSwitchCompactDisplay && <DisplaySwitch home={home} />}
       {composer.showInputBar ? (
         <AIContentWatermark position="topRight" />
       ) : (
@@ -141,7 +139,7 @@ const MenuHaze = observer(function MenuHaze({ home: { menu } }: ChromeProps) {
 
 /** Switches between the cut-scene and the role's expressions. */
 const DisplaySwitch = observer(function DisplaySwitch({ home }: ChromeProps) {
-  const { display, selectHomeDisplay } = home.chat.clips
+  const { display } = home.chat
   return (
     <>
       <LinearGradient
@@ -151,7 +149,7 @@ const DisplaySwitch = observer(function DisplaySwitch({ home }: ChromeProps) {
       <SafeArea edges={['top', 'left']} style={styles.displaySwitch}>
         <KeyboardDisplaySwitch
           value={display.isCgOverlayShown ? 'cg' : display.keyboardDisplay}
-          onSelect={selectHomeDisplay}
+          onSelect={display.select}
         />
       </SafeArea>
     </>
@@ -159,7 +157,7 @@ const DisplaySwitch = observer(function DisplaySwitch({ home }: ChromeProps) {
 })
 
 const SwitchOverKeyboard = observer(function SwitchOverKeyboard({ home }: ChromeProps) {
-  const { canSwitchKeyboardDisplay } = home.chat.clips.display
+  const { canSwitchKeyboardDisplay } = home.chat.display
   const { keyboardVisible } = home.composer
   return canSwitchKeyboardDisplay && keyboardVisible && <DisplaySwitch home={home} />
 })

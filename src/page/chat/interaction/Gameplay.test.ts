@@ -14,8 +14,7 @@ test('an outfit that couldn’t be asked for is asked for again, and what is kno
     roleList: [{ roleId: 7, characterNo: 'C7' }],
     storyboard: { data: { roleId: 7, cloth: 'lamps' } },
   })
-  const connection = { getUserId: () => 1, getToySn: () => 'VAPP1' }
-  const gameplay = new Gameplay({ model, connection } as never)
+  const gameplay = new Gameplay({ model, device: { getUserId: () => 1 } } as never)
   onTestFinished(gameplay.end)
   const ask = vi.spyOn(ApiClient, 'doPostRequest')
   const isKnownAfter = async (answer: () => Promise<unknown>) => {

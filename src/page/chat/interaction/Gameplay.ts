@@ -50,7 +50,9 @@ export class Gameplay {
   /** The last request was answered. */
   isKnown = true
 
-  constructor(chat: Pick<ChatVM, 'model' | 'clips' | 'connection' | 'layout' | 'ongoingReply' | 'talk'>) {
+  constructor(
+    chat: Pick<ChatVM, 'model' | 'clips' | 'device' | 'layout' | 'ongoingReply' | 'stopListening'>,
+  ) {
     this.#chat = chat
     this.#model = chat.model
     makeAutoObservable(
@@ -80,7 +82,7 @@ export class Gameplay {
     const { isLoggedIn, chatStatus, currentRole, currentRoleId, currentStoryboardClothId } = this.#model
     const canBe = isLoggedIn && chatStatus === 'chatting' && !isExpired(currentRole)
     if (!canBe || !currentRole?.characterNo || !currentStoryboardClothId) return null
-    const user = this.#chat.connection.getUserId()
+    const user = this.#chat.device.getUserId()
     return user
       ? JSON.stringify([user, currentRoleId, currentRole.characterNo, currentStoryboardClothId])
       : null
@@ -127,7 +129,7 @@ export class Gameplay {
 
   async #ask(characterNo = '', cloth: string) {
     try {
-      const outfits = await fetchOutfits(characterNo, this.#chat.connection.getUserId())
+      const outfits = await fetchOutfits(characterNo, this.#chat.device.getUserId())
       const outfit = outfits.find(({ clothId }) => sameId(clothId, cloth))
       const pack = characterPack(outfit?.interaction)
       if (pack) return { pack, reason: 'configured' }
@@ -150,7 +152,7 @@ export class Gameplay {
       bottom: layout.bottomControlsVisible,
       isCalm: clips.cutScene.cgVisible,
       role: currentRoleId,
-      user: this.#chat.connection.getUserId(),
+      user: this.#chat.device.getUserId(),
       cloth,
     }
     reportOutfitInteraction(currentRoleId, cloth, 'page_enter')
@@ -161,14 +163,14 @@ export class Gameplay {
   /** Ends the interaction and restores the home screen, unless user or role have changed. */
   exitInteraction() {
     if (this.interactionScope === null) return
-    const { clips, layout, talk, ongoingReply, connection } = this.#chat
+    const { clips, layout, stopListening, ongoingReply, device } = this.#chat
     const before = this.#before
-    talk.cancelInteractionRecording()
+    stopListening()
     reportOutfitInteraction(before?.role, before?.cloth, 'page_exit')
     this.#before = undefined
     this.interactionScope = null
     const { isLoggedIn, chatStatus, currentRoleId } = this.#model
-    const isSame = sameId(before?.user, connection.getUserId()) && sameId(before?.role, currentRoleId)
+    const isSame = sameId(before?.user, device.getUserId()) && sameId(before?.role, currentRoleId)
     if (!before || !isLoggedIn || !isSame || chatStatus !== 'chatting') return
     layout.setTopControlsVisible(before.top)
     layout.setBottomControlsVisible(before.bottom)

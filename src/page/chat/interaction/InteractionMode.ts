@@ -71,7 +71,7 @@ export class InteractionMode implements Touchable {
   }
 
   get user() {
-    return this.#chat.connection.getUserId() ?? ''
+    return this.#chat.device.getUserId() ?? ''
   }
 
   /** The role is visible and can react. */
@@ -113,7 +113,7 @@ export class InteractionMode implements Touchable {
     // The role's reply may have raised the affinity, which comes with the list of roles.
     life.own(
       reaction(
-        () => this.gameplay.interactionActive && !this.#chat.round.roleSpeaking,
+        () => this.gameplay.interactionActive && !this.#chat.ongoingReply.roleSpeaking,
         isQuiet => isQuiet && void this.#chat.roles.updateRoleList(keepsOld),
       ),
     )

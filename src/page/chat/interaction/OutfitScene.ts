@@ -52,7 +52,7 @@ export class OutfitScene implements InteractionHost {
     if (this.#mode.tutorial.isClosed) return 'tutorial_open'
     if (this.#chat.sendEntry.isCheckingContentModeration) return 'moderating'
     // A touch is a message, too: it would take the place of words that she is about to answer.
-    return this.#chat.round.roleSpeaking || this.#chat.talk.isAnswerDue ? 'role_speaking' : null
+    return this.#chat.ongoingReply.roleSpeaking || this.#chat.talk.isAnswerDue ? 'role_speaking' : null
   }
 
   get picture() {

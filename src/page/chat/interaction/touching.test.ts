@@ -76,7 +76,7 @@ test.each<[string, (home: Home) => void, ((home: Home) => void)?]>([
   await until(isCalm, 60_000)
   expect(chat.composer.inputText).toBe('')
   await perform('light')
-  await until(() => clips.isReacting && chat.round.roleSpeaking)
+  await until(() => clips.isReacting && chat.ongoingReply.roleSpeaking)
   expect(person.rounds.at(-1)!.said).toBe('I touch your light.')
 })
 
@@ -110,7 +110,7 @@ test.each(['the server', 'the phone'])(
     microphone.hear()
     await chat.talk.onPressTalkOut()
     await perform('light')
-    await until(() => chat.round.roleSpeaking)
+    await until(() => chat.ongoingReply.roleSpeaking)
     expect(person.rounds.map(({ said }) => said)).toEqual(['I have lost my job'])
   },
 )
@@ -127,7 +127,7 @@ test('a role who didn’t understand what was said can be touched soon', async (
   await chat.talk.onPressTalkOut()
   await vi.advanceTimersByTimeAsync(5 * SECOND)
   await perform('light')
-  await until(() => chat.round.roleSpeaking, 3 * SECOND)
+  await until(() => chat.ongoingReply.roleSpeaking, 3 * SECOND)
   expect(person.rounds.map(({ said }) => said)).toEqual(['I touch your light.'])
 })
 
@@ -191,7 +191,7 @@ async function pauseBetweenSentences({ sandbox, chat }: Home) {
   session!.sendAudio(PACKET)
   session!.sendFrame({ ...ids, state: 'sentence_end' })
   await vi.advanceTimersByTimeAsync(5000)
-  expect(chat.round.roleSpeaking).toBe(true)
+  expect(chat.ongoingReply.roleSpeaking).toBe(true)
 }
 
 test.each<[string, (home: Home) => unknown]>([
@@ -201,7 +201,7 @@ test.each<[string, (home: Home) => unknown]>([
       // The user has met every role today, so that none of them speaks first.
       person.met = Object.fromEntries(chat.model.roleList.map(role => [role.roleId, todayOf(person)]))
       void chat.sendEntry.onSendMessage('Hello!')
-      await until(() => chat.round.roleSpeaking)
+      await until(() => chat.ongoingReply.roleSpeaking)
       void chat.roles.switching.onRoleSelected(chat.model.roleList[1]!)
     },
   ],
@@ -228,7 +228,7 @@ test.each<[string, (home: Home) => unknown]>([
   await until(home.isCalm)
   await leave(home)
   await vi.advanceTimersByTimeAsync(25_000)
-  expect(home.chat.round.roleSpeaking).toBe(false)
+  expect(home.chat.ongoingReply.roleSpeaking).toBe(false)
 })
 
 test('a tap on the button under which one speaks says nothing, and breaks no connection', async () => {

@@ -268,7 +268,7 @@ test('a new customer who talks to another role meanwhile goes on talking to it',
   server.answers.activate = activate
   await passTime(20 * SECOND)
   expect(chat.model.currentRoleId).toBe(7)
-  expect(chat.login.newCustomer.pendingRoleId).toBeUndefined()
+  expect(chat.roles.newCustomer.pendingRoleId).toBeUndefined()
   UserCenter.logout()
 })
 
@@ -365,7 +365,7 @@ test('what a customer had chosen before they left does not end the choice of the
   await passTime()
   late.resolve()
   await passTime()
-  expect(chat.login.newCustomer.pendingRoleId).toBe(8)
+  expect(chat.roles.newCustomer.pendingRoleId).toBe(8)
   UserCenter.logout()
 })
 

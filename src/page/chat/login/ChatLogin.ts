@@ -19,7 +19,6 @@ import { toastError } from '../../../services/Toast'
 import type { ChatVM } from '../ChatVM'
 import { saveLastActiveRole } from '../roles/lastActiveRole'
 import { LoginFlowVM } from './LoginFlowVM'
-import { NewCustomerRole } from './NewCustomerRole'
 
 const log = createLog('ChatLogin')
 
@@ -30,7 +29,6 @@ const MAX_WAIT = 10 * SECOND
 export class ChatLogin {
   readonly #chat
   readonly #flow: LoginFlowVM
-  readonly newCustomer: NewCustomerRole
   /** The server has told whether the user is a new customer. A login tells it, too. */
   #isCustomerKnown = false
   /** Picture of a new customer's gift; empty once it was closed. */
@@ -42,10 +40,14 @@ export class ChatLogin {
   sentCode: SentCode | undefined = undefined
   loginCountryCode = '+86'
 
-  constructor(chat: ChatVM) {
+  constructor(
+    chat: Pick<
+      ChatVM,
+      'model' | 'composer' | 'connection' | 'device' | 'funnel' | 'isSceneFree' | 'login' | 'roles' | 'scene'
+    >,
+  ) {
     this.#chat = chat
     this.#flow = new LoginFlowVM(chat)
-    this.newCustomer = new NewCustomerRole(chat)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -60,7 +62,7 @@ export class ChatLogin {
     if (!sentCode) return
     runInAction(() => (this.sentCode = sentCode))
     // Without knowing the phone the account wouldn't take over the guest's conversation.
-    await when(() => this.#chat.connection.getToySn() !== '', { timeout: MAX_WAIT }).catch(() => {})
+    await when(() => this.#chat.device.toySn !== '', { timeout: MAX_WAIT }).catch(() => {})
     // Unless the user has closed the sheet, or signed in, meanwhile.
     if (this.sentCode) this.openLoginModal()
   }
@@ -92,7 +94,6 @@ export class ChatLogin {
 
   /** Called after a sign-in anywhere in the app. */
   signedIn() {
-    this.newCustomer.cancel()
     this.#isCustomerKnown = true
     this.showLoginModal = false
     this.sentCode = undefined
@@ -100,7 +101,6 @@ export class ChatLogin {
   }
 
   signedOut() {
-    this.newCustomer.cancel()
     this.#flow.cancel()
     this.imageAlertUrl = ''
     HomeStyleStore.reset()
@@ -109,11 +109,11 @@ export class ChatLogin {
   /** Called once the phone's device is bound to the user. */
   async onLoginReady(login: LoginResult): Promise<void> {
     const { funnel } = this.#chat
-    const { virtualDevice } = this.#chat.connection
+    const { device } = this.#chat
     const isSameUser = UserCenter.since()
-    await virtualDevice.ensureVirtualDeviceForCurrentUser()
+    await device.ensureVirtualDeviceForCurrentUser()
     if (!isSameUser()) return
-    await Promise.all([virtualDevice.syncDeviceManager(), this.findRole(login)])
+    await Promise.all([device.syncDeviceManager(), this.findRole(login)])
     if (!login.newCustomer && isSameUser()) funnel.resumed()
   }
 
@@ -148,7 +148,8 @@ export class ChatLogin {
     const isSameUser = UserCenter.since()
     Router.gotoPage('NewCustomerGiftPage', {
       onComplete: (roleId: Id) => {
-        if (isSameUser()) background(this.newCustomer.activate(roleId), 'activate the chosen role')
+        if (isSameUser())
+          background(this.#chat.roles.newCustomer.activate(roleId), 'activate the chosen role')
       },
       onSkip: () => {
         if (isSameUser()) background(this.#takeProposedRole(isSameUser), 'choose a role')
@@ -158,10 +159,10 @@ export class ChatLogin {
 
   /** If another phone has chosen the gift, the server proposes that role. The last one on this phone was the guest's. */
   async #takeProposedRole(isSameUser: () => boolean) {
-    const { virtualDevice } = this.#chat.connection
-    await virtualDevice.updateVirtualDevice()
+    const { device } = this.#chat
+    await device.updateVirtualDevice()
     if (!isSameUser()) return
-    await saveLastActiveRole(virtualDevice.defaultRoleId ?? '')
+    await saveLastActiveRole(device.defaultRoleId ?? '')
     if (isSameUser()) await this.#chat.roles.ensureActiveRole()
   }
 
@@ -200,7 +201,6 @@ export class ChatLogin {
   }
 
   end() {
-    this.newCustomer.cancel()
     this.#flow.cancel()
   }
 }

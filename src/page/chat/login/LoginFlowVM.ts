@@ -17,7 +17,7 @@ export class LoginFlowVM {
   /** The sheet may report the same login twice. */
   #handledToken = ''
 
-  constructor(chat: Pick<ChatVM, 'connection' | 'login' | 'scene'>) {
+  constructor(chat: Pick<ChatVM, 'connection' | 'device' | 'login' | 'scene'>) {
     this.#chat = chat
   }
 
@@ -45,7 +45,7 @@ export class LoginFlowVM {
       toastError(error, '登录后初始化失败，请重试')
       // The user stays signed in.
       background(this.#chat.login.findRole(login), 'find a role')
-      if (this.#chat.connection.virtualDevice.isOthers())
+      if (this.#chat.device.isOthers())
         background(this.#chat.scene.ready.awaitBinding(), 'wait for the phone')
       return false
     }

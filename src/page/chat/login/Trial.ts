@@ -14,7 +14,7 @@ export class Trial {
   /** The server's text about the remaining messages. */
   remainDialogCountText = ''
 
-  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'login'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'device' | 'openLogin'>) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }
@@ -30,7 +30,7 @@ export class Trial {
       return this.setRemaining(undefined)
     }
     const asked = this.#asking.run(
-      () => fetchHome({ userId: this.#chat.connection.getUserId(), guest: true }),
+      () => fetchHome({ userId: this.#chat.device.getUserId(), guest: true }),
       home => this.setRemaining(home.remainDialogCount ?? 0, home.remainDialogCountText),
       UserCenter.isNotLogin,
     )
@@ -45,7 +45,7 @@ export class Trial {
   }
 
   onPressRemainDialogCount() {
-    if (UserCenter.isNotLogin()) this.#chat.login.openLoginModal()
+    if (UserCenter.isNotLogin()) this.#chat.openLogin()
   }
 
   end() {

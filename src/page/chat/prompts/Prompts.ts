@@ -29,7 +29,7 @@ export class Prompts {
   /** The device's setting for a caption that tells what the role is doing. */
   scheduleOverviewEnabled = false
 
-  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'isSceneFree' | 'round'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'device' | 'isSceneFree' | 'round'>) {
     this.#chat = chat
     this.push = new PushPrompt(chat)
     makeAutoObservable(this, {}, { autoBind: true })
@@ -83,7 +83,7 @@ export class Prompts {
 
   /** Fetches the device's setting, which older servers don't send with "ready_new". */
   async fetchScheduleOverviewSwitch(): Promise<void> {
-    const serialNumber = this.#chat.connection.getToySn()
+    const serialNumber = this.#chat.device.toySn
     if (!serialNumber) return
     const asked = this.#schedule.run(
       () =>
@@ -103,22 +103,22 @@ export class Prompts {
   }
 
   onPressRoleMoment() {
-    const { model, connection } = this.#chat
+    const { model, device } = this.#chat
     this.#counting.cancel()
     this.momentBadgeCount = 0
     Router.gotoPage('RoleMomentPage', {
-      toySn: connection.getToySn(),
+      toySn: device.toySn,
       roleId: model.currentRoleId,
       roleName: getRoleDisplayName(model.currentRole),
     })
   }
 
   onPressHistory() {
-    const { model, connection } = this.#chat
+    const { model, device } = this.#chat
     const role = model.currentRole
     if (!role) return
     Router.gotoPage('ChatHistoryPage', {
-      userId: connection.getUserId() ?? '',
+      userId: device.getUserId() ?? '',
       roleId: role.roleId,
       roleName: getRoleDisplayName(role),
       avatarUrl: role.avatarImageUrl ?? '',

@@ -22,7 +22,6 @@ function meet(status: string) {
   })
   const round = observable({ hasUserSpoken: true, ttsReplyEnded: true })
   const scene = observable({ isFree: true })
-  const connection = { getToySn: () => 'VAPP1' }
   vi.spyOn(PushService, 'checkPermissionStatus').mockResolvedValue(status as never)
   vi.spyOn(PushService, 'openSettings').mockReturnValue(undefined)
   const told = vi.spyOn(PushService, 'notifyUserAccountToken').mockResolvedValue()
@@ -33,7 +32,7 @@ function meet(status: string) {
   const home = {
     model,
     round,
-    connection,
+    device: { toySn: 'VAPP1' },
     get isSceneFree() {
       return scene.isFree
     },

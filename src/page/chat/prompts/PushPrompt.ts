@@ -32,7 +32,7 @@ export class PushPrompt {
   pushAskTitle = ''
   pushAskContent = ''
 
-  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'isSceneFree' | 'round'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'device' | 'isSceneFree' | 'round'>) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }
@@ -86,7 +86,7 @@ export class PushPrompt {
   }
 
   async #ownWords(characterNo: string) {
-    if (!this.#chat.connection.getToySn()) return { title: '', content: '' }
+    if (!this.#chat.device.toySn) return { title: '', content: '' }
     const { pushAskTitle, pushAskContent } = await requireCharacterDetail(characterNo, { app: 750 })
     return { title: pushAskTitle ?? '', content: pushAskContent ?? '' }
   }

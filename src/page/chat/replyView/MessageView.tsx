@@ -36,7 +36,8 @@ const GROUND = ['transparent', alpha(Palette.dark, 0.25), alpha(Palette.dark, 0.
 /** The user's last words or the role's reply, typed in step with its voice. */
 export const MessageView = observer(function MessageView({ home, inComposer = false }: MessageViewProps) {
   const { chat, measures } = home
-  const { messageText, senderName } = chat.round
+  const { senderName } = chat
+  const { messageText } = chat.round
   const { isAiThinking } = chat.thinking
   const hasExtras = inComposer || !measures.isLandscape
   const photo = hasExtras ? chat.photoPill.pendingChatPhoto : null

@@ -17,7 +17,7 @@ test.each([
   const { chat, server } = await openChat()
   server.say(push(photo))
   expect(chat.photoPill.pendingChatPhoto !== null).toBe(isShown)
-  expect(chat.round).toMatchObject({ senderName: isShown ? 'Luna' : '', roleSpeaking: false })
+  expect([chat.senderName, chat.ongoingReply.roleSpeaking]).toEqual([isShown ? 'Luna' : '', false])
 })
 
 test('a photo that was looked at and not unlocked fades away after its time', async () => {

@@ -35,7 +35,7 @@ export class PhotoPill {
   /** The photo whose sheet is open. */
   activeChatPhotoModal: ChatPhoto | null = null
 
-  constructor(chat: Pick<ChatVM, 'model' | 'composer' | 'connection'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'composer' | 'device'>) {
     this.#chat = chat
     this.#model = chat.model
     makeAutoObservable(this, {}, { autoBind: true })
@@ -47,7 +47,7 @@ export class PhotoPill {
     if (!currentRoleId || UserCenter.isNotLogin()) return
     const isSameUser = UserCenter.since()
     const phone = this.#phone
-    ChatPhotoService.setActiveChatPhotoDeviceSn(this.#chat.connection.getToySn())
+    ChatPhotoService.setActiveChatPhotoDeviceSn(this.#chat.device.toySn)
     try {
       await this.#asking.run(
         async () => {
@@ -70,7 +70,7 @@ export class PhotoPill {
   }
 
   get #phone() {
-    return `${UserCenter.userId()}:${this.#chat.connection.getToySn()}`
+    return `${UserCenter.userId()}:${this.#chat.device.toySn}`
   }
 
   /** Shows a photo that the server has pushed. */
@@ -98,7 +98,7 @@ export class PhotoPill {
     this.pendingChatPhoto = { ...photo, fadingOut: false }
     this.activeChatPhotoModal = photo
     // A pushed photo may come before the app has ever asked for one. Unlocking sends the same serial number.
-    ChatPhotoService.setActiveChatPhotoDeviceSn(this.#chat.connection.getToySn())
+    ChatPhotoService.setActiveChatPhotoDeviceSn(this.#chat.device.toySn)
     background(ChatPhotoService.markChatPhotoViewed(photo.photoId), 'tell that the photo was seen')
   }
 

@@ -13,14 +13,19 @@ export class Typewriter {
   /** Characters that are shown. */
   private typed = 0
 
-  constructor(chat: Pick<ChatVM, 'model' | 'round'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'round' | 'voice'>) {
     this.#chat = chat
     makeAutoObservable(this, { start: false }, { autoBind: true })
   }
 
   get #isTyping() {
-    const { round } = this.#chat
-    return round.synchronizedSubtitle === null && !round.showMessageImmediately
+    return this.#subtitle === null && !this.#chat.round.showMessageImmediately
+  }
+
+  /** The part of a live reply that is typed in step with its voice; null for everything else. */
+  get #subtitle() {
+    const { round, voice } = this.#chat
+    return round.showMessageImmediately || !round.messageText ? null : voice.synchronizedSubtitle
   }
 
   /** Code points, so that an emoji counts as one character. */
@@ -30,8 +35,8 @@ export class Typewriter {
 
   /** The part of the message that is shown now. */
   get text() {
-    const { messageText, synchronizedSubtitle: subtitle } = this.#chat.round
-    if (!messageText || subtitle !== null) return messageText && (subtitle ?? '')
+    const { messageText } = this.#chat.round
+    if (this.#subtitle !== null) return this.#subtitle
     return this.#isTyping ? this.#characters.slice(0, this.typed).join('') : messageText
   }
 

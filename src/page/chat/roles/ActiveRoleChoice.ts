@@ -23,7 +23,7 @@ export class ActiveRoleChoice {
   /** Token of the session in which a role was last chosen, here or by the server. */
   #session?: string
 
-  constructor(chat: Pick<ChatVM, 'connection' | 'reset' | 'roles' | 'scene'>, model: ChatScreenModel) {
+  constructor(chat: Pick<ChatVM, 'device' | 'reset' | 'roles' | 'scene'>, model: ChatScreenModel) {
     this.#chat = chat
     this.#model = model
   }
@@ -40,8 +40,8 @@ export class ActiveRoleChoice {
 
   async ensureActiveRole(): Promise<void> {
     this.cancel()
-    const { connection, scene } = this.#chat
-    const userId = connection.getUserId()
+    const { device, scene } = this.#chat
+    const userId = device.getUserId()
     let isSameScene = scene.handshake.since()
     // `reset` ends the current scene, so the run has to follow the next one.
     const makeRoom = () => {
@@ -63,28 +63,27 @@ export class ActiveRoleChoice {
         this.#chat.roles.showNoRole()
       },
       () => {},
-      () => isSameScene() && sameId(connection.getUserId(), userId),
+      () => isSameScene() && sameId(device.getUserId(), userId),
     )
   }
 
   async #choose(isFirstTry: boolean, makeRoom: () => void, signal: AbortSignal, wait: Wait): Promise<void> {
-    const { connection } = this.#chat
+    const { device } = this.#chat
     const { list, showNoRole } = this.#chat.roles
-    const { virtualDevice } = connection
-    const userId = connection.getUserId() ?? ''
+    const userId = device.getUserId() ?? ''
     const ticket = list.takeTicket()
     const loaded = await wait(list.getGuestRoleList(userId, signal))
     // The list may have changed during the request.
     const usable = () =>
       (list.canCommit(ticket) ? loaded : this.#model.roleList).filter(role => !isExpired(role))
     const last = await wait(readLastActiveRole())
-    if (usable().length && !virtualDevice.isReady()) {
-      await wait(virtualDevice.ensureVirtualDeviceForCurrentUser())
+    if (usable().length && !device.isReady()) {
+      await wait(device.ensureVirtualDeviceForCurrentUser())
       this.#requireDevice()
     }
     // A newer run may have started after `wait` has checked: both can await the same answer.
     if (signal.aborted) return
-    const chosen = this.#pick(usable(), [last, virtualDevice.defaultRoleId])
+    const chosen = this.#pick(usable(), [last, device.defaultRoleId])
     runInAction(() => {
       if (chosen) makeRoom()
       list.commit(loaded, ticket)
@@ -93,7 +92,7 @@ export class ActiveRoleChoice {
       else if (!this.#model.currentRole) this.#model.currentRoleId = ''
     })
     if (!chosen) return showNoRole()
-    log.info('role chosen', { roleId: chosen.roleId, last, proposed: virtualDevice.defaultRoleId })
+    log.info('role chosen', { roleId: chosen.roleId, last, proposed: device.defaultRoleId })
     this.#session = UserCenter.authToken()
     await this.#activate(chosen.roleId, isFirstTry, signal, wait)
   }
@@ -107,7 +106,7 @@ export class ActiveRoleChoice {
   }
 
   async #activate(roleId: Id, mayRefresh: boolean, signal: AbortSignal, wait: Wait): Promise<void> {
-    const { virtualDevice } = this.#chat.connection
+    const { device } = this.#chat
     try {
       await wait(this.#chat.roles.activation.activateRoleById(roleId, signal))
     } catch (error) {
@@ -115,14 +114,14 @@ export class ActiveRoleChoice {
       await wait(undefined)
       // The server may have changed the device's binding.
       log.warn('not activated: asking for the device again', { roleId, error })
-      await wait(virtualDevice.updateVirtualDevice())
+      await wait(device.updateVirtualDevice())
       this.#requireDevice()
       await this.#activate(roleId, false, signal, wait)
     }
   }
 
   #requireDevice() {
-    if (!this.#chat.connection.virtualDevice.isReady()) throw new Error('虚拟设备未同步完成，无法激活角色')
+    if (!this.#chat.device.isReady()) throw new Error('虚拟设备未同步完成，无法激活角色')
   }
 
   cancel = this.#run.cancel

@@ -19,21 +19,19 @@ export class RoleActivation {
   readonly #chat
   readonly #model: ChatScreenModel
 
-  constructor(chat: Pick<ChatVM, 'connection' | 'socket'>, model: ChatScreenModel) {
+  constructor(chat: Pick<ChatVM, 'device' | 'socket'>, model: ChatScreenModel) {
     this.#chat = chat
     this.#model = model
   }
 
   /** Activates a role on this phone. A guest's role becomes the current one only when the server confirms it. */
   activateRoleById = async (roleId: Id, signal?: AbortSignal): Promise<boolean> => {
-    const { connection, socket } = this.#chat
-    const { virtualDevice } = connection
+    const { device, socket } = this.#chat
     // After a sign-in with a bad connection the phone may still be known as the guest's.
-    await virtualDevice.ensureVirtualDeviceForCurrentUser()
+    await device.ensureVirtualDeviceForCurrentUser()
     if (signal?.aborted) return false
     // Words to the role would become the guest's.
-    if (virtualDevice.isOthers()) throw new Error('虚拟设备未同步完成，无法激活角色')
-    const device = { toySn: connection.getToySn(), userToyId: connection.getUserToyId() }
+    if (device.isOthers()) throw new Error('虚拟设备未同步完成，无法激活角色')
     const isActivated = UserCenter.isLogin()
       ? await this.activateRole(device, roleId, signal)
       : await this.#activateForGuest(device, roleId, signal)
@@ -42,7 +40,7 @@ export class RoleActivation {
   }
 
   async #activateForGuest({ userToyId }: RoleDevice, activateRoleId: Id, signal?: AbortSignal) {
-    await activateForGuest({ userId: this.#chat.connection.getUserId(), userToyId, activateRoleId }, signal)
+    await activateForGuest({ userId: this.#chat.device.getUserId(), userToyId, activateRoleId }, signal)
     return !signal?.aborted
   }
 

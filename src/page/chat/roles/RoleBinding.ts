@@ -18,9 +18,9 @@ export class RoleBinding {
   }
 
   async onRoleBind(roleId?: Id): Promise<void> {
-    const { model, login, scene, session, trial, prompts, photoPill } = this.#chat
-    const { switching, stopChoosing, setCurrentRole } = this.#chat.roles
-    const { pendingRoleId } = login.newCustomer
+    const { model, roles, scene, session, trial, prompts, photoPill } = this.#chat
+    const { switching, stopChoosing, setCurrentRole } = roles
+    const { pendingRoleId } = roles.newCustomer
     const { target } = switching
     const chosen = pendingRoleId || target
     if (chosen && !sameId(roleId, chosen)) return log.info('not the role that was chosen', { roleId })

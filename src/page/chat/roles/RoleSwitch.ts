@@ -48,13 +48,7 @@ export class RoleSwitch {
   /** Name of the role that the user selected last: the list may lack it. */
   selectedName = ''
 
-  constructor(
-    chat: Pick<
-      ChatVM,
-      'composer' | 'connection' | 'leaveConversation' | 'roles' | 'scene' | 'sharedAlert' | 'socket'
-    >,
-    model: ChatScreenModel,
-  ) {
+  constructor(chat: ChatVM, model: ChatScreenModel) {
     this.#chat = chat
     this.#model = model
     makeAutoObservable(this, {}, { autoBind: true })

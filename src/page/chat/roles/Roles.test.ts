@@ -46,7 +46,7 @@ test('the roles of a guest whom the server doesn’t know yet are waited for: on
   await story.pass(1000)
   expect(story.screen.status).not.toBe('chatting')
   story.server.answers.authDeviceLoginEncrypt = auth!
-  await story.home.connection.virtualDevice.updateVirtualDevice()
+  await story.home.device.updateVirtualDevice()
   await story.pass(2000)
   await story.ready(1, { pushes: false })
   expect(story.screen).toMatchObject({ status: 'roleExpired', role: 1 })

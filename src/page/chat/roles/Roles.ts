@@ -14,6 +14,7 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
 import { type HomeRole, isExpired } from '../frames'
 import { ActiveRoleChoice } from './ActiveRoleChoice'
+import { NewCustomerRole } from './NewCustomerRole'
 import { RoleActivation } from './RoleActivation'
 import { RoleBinding } from './RoleBinding'
 import { RoleList } from './RoleList'
@@ -38,6 +39,7 @@ export class Roles {
   readonly list: RoleList
   readonly switching: RoleSwitch
   readonly binding: RoleBinding
+  readonly newCustomer: NewCustomerRole
 
   constructor(chat: ChatVM, model: ChatScreenModel) {
     this.#chat = chat
@@ -47,6 +49,7 @@ export class Roles {
     this.#choice = new ActiveRoleChoice(chat, model)
     this.switching = new RoleSwitch(chat, model)
     this.binding = new RoleBinding(chat)
+    this.newCustomer = new NewCustomerRole(chat)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -54,7 +57,7 @@ export class Roles {
 
   async ensureActiveRole(): Promise<void> {
     // A new customer has just chosen a role.
-    if (!this.#chat.login.newCustomer.pendingRoleId) await this.#choice.ensureActiveRole()
+    if (!this.newCustomer.pendingRoleId) await this.#choice.ensureActiveRole()
   }
 
   /** Called after a login and when the device is bound. Keeps a role that the server has named before. */
@@ -66,7 +69,7 @@ export class Roles {
   stopChoosing() {
     this.#choice.cancel()
     this.#guestRole.cancel()
-    this.#chat.login.newCustomer.cancel()
+    this.newCustomer.cancel()
   }
 
   /** Shows the state "no role", unless the server has named one meanwhile. */
@@ -80,7 +83,7 @@ export class Roles {
   }
 
   updateRoleList(failed?: (error: unknown) => void) {
-    return this.list.updateRoleList(this.#chat.connection.getUserId(), failed)
+    return this.list.updateRoleList(this.#chat.device.getUserId(), failed)
   }
 
   /** After a sign-out: loads the guest's roles and activates the first. */
@@ -128,13 +131,13 @@ export class Roles {
    * changed.
    */
   async loadReadyRoleList(roleId: Id): Promise<boolean> {
-    const { connection, scene } = this.#chat
+    const { device, connection, scene } = this.#chat
     const isSameScene = scene.handshake.since()
     this.#isReadyListWanted = () => isSameScene() && sameId(this.#model.currentRoleId, roleId)
     const ticket = this.list.takeTicket()
     try {
       return await this.#readyList.run(
-        signal => this.list.getGuestRoleList(connection.getUserId(), signal),
+        signal => this.list.getGuestRoleList(device.getUserId(), signal),
         roles => this.list.merge(roles, ticket),
         this.#isReadyListWanted,
       )
@@ -205,7 +208,7 @@ export class Roles {
   onPressAddRole() {
     this.list.stopEditing()
     if (UserCenter.isLogin()) Router.gotoPage('SquarePage')
-    else this.#chat.login.openLoginModal()
+    else this.#chat.openLogin()
   }
 
   // Life cycle

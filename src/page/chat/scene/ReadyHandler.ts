@@ -35,7 +35,7 @@ export class ReadyHandler {
   lateSession = ''
 
   constructor(
-    chat: Pick<ChatVM, 'composer' | 'connection' | 'prompts' | 'roles' | 'socket' | 'trial'>,
+    chat: Pick<ChatVM, 'composer' | 'connection' | 'device' | 'prompts' | 'roles' | 'socket' | 'trial'>,
     scene: Scene,
     model: ChatScreenModel,
   ) {
@@ -48,12 +48,12 @@ export class ReadyHandler {
 
   /** Whether an earlier "ready_new" still matches the current role, user and request. */
   isStillTrue(ready: ReadyNewFrame) {
-    const { socket, connection } = this.#chat
+    const { socket, device } = this.#chat
     const { currentRoleId } = this.#model
     return (
       (!currentRoleId || sameId(activeRoleOf(ready), currentRoleId)) &&
       (ready.sceneCheck !== 1 || ready.sceneCheckId === socket.sceneCheckId) &&
-      (!ready.sceneUserId || sameId(ready.sceneUserId, connection.getUserId()))
+      (!ready.sceneUserId || sameId(ready.sceneUserId, device.getUserId()))
     )
   }
 
@@ -68,7 +68,7 @@ export class ReadyHandler {
   }
 
   async #takeReady(frame: ReadyNewFrame): Promise<void> {
-    const { socket, roles, connection } = this.#chat
+    const { socket, roles, device, connection } = this.#chat
     const answersCheck = frame.sceneCheck === 1 && frame.sceneCheckId === socket.sceneCheckId
     const roleId = activeRoleOf(frame)
     if (frame.sceneCheck === 1 && !answersCheck) return log.info('ready: answers an earlier question')
@@ -77,7 +77,7 @@ export class ReadyHandler {
       return log.info('ready: not about the role of the switch', { roleId })
     roles.switching.finish()
 
-    const isForUs = answersCheck && sameId(frame.sceneUserId, connection.getUserId())
+    const isForUs = answersCheck && sameId(frame.sceneUserId, device.getUserId())
     const canPush = isForUs && frame.scenePush === 1 && Array.isArray(frame.roleList)
     const isPush = canPush && this.#handshake.mode !== 'legacy'
     log.info('ready', { roleId, isPush })
@@ -102,26 +102,25 @@ export class ReadyHandler {
    * would become the guest's.
    */
   #isForGuest({ sceneUserId }: ReadyNewFrame) {
-    const { virtualDevice } = this.#chat.connection
-    const owner = sceneUserId || virtualDevice.boundUserId
-    return Boolean(owner) && !sameId(owner, UserCenter.userId()) && !virtualDevice.isReady()
+    const { device } = this.#chat
+    const owner = sceneUserId || device.boundUserId
+    return Boolean(owner) && !sameId(owner, UserCenter.userId()) && !device.isReady()
   }
 
   /** Asks for the role again once the phone is theirs. */
   async awaitBinding() {
-    const { connection, socket } = this.#chat
-    const { virtualDevice } = connection
+    const { device, socket } = this.#chat
     log.info('the phone is still the guest’s')
     this.#handshake.stopWaiting()
     let asked = 0
     await this.#binding.poll('binding', async signal => {
-      const isAnswered = await virtualDevice.updateVirtualDevice()
+      const isAnswered = await device.updateVirtualDevice()
       if (!isAnswered || signal.aborted) return false
-      if (!virtualDevice.isReady()) {
+      if (!device.isReady()) {
         if (++asked % MANY_QUESTIONS === 0) await this.#bindAnew()
         return false
       }
-      background(virtualDevice.syncDeviceManager(), 'name the phone')
+      background(device.syncDeviceManager(), 'name the phone')
       // The server may have named a role of theirs meanwhile. One that was chosen here isn't active yet.
       if (!this.#handshake.ready || !this.#model.currentRoleId) {
         socket.sendReadyNew()
@@ -133,19 +132,19 @@ export class ReadyHandler {
 
   /** Tells the user why there is no role, lets them get at the menu, and asks the server to try again. */
   async #bindAnew() {
-    const { binding, coldStart, virtualDevice } = this.#chat.connection
+    const { connection, device, roles } = this.#chat
     runInAction(() => {
       this.lateSession = UserCenter.authToken()
-      coldStart.finish()
-      this.#chat.roles.showNoRole()
+      connection.coldStart.finish()
+      roles.showNoRole()
     })
-    await binding.bindAnew(virtualDevice.toySn, UserCenter.userId())
+    await connection.binding.bindAnew(device.toySn, UserCenter.userId())
   }
 
   /** No role can be active, because the phone still isn't bound to the user. */
   get isStuck() {
     const isLate = this.lateSession !== '' && this.lateSession === UserCenter.authToken()
-    return isLate && !this.#chat.connection.virtualDevice.isReady()
+    return isLate && !this.#chat.device.isReady()
   }
 
   end() {

@@ -34,7 +34,11 @@ export class StoredScenes {
   /** The scene on screen is also stored, so it may stay while the connection is lost. */
   isReusable = false
 
-  constructor(chat: Pick<ChatVM, 'connection' | 'roles' | 'socket'>, scene: Scene, model: ChatScreenModel) {
+  constructor(
+    chat: Pick<ChatVM, 'connection' | 'device' | 'roles' | 'socket'>,
+    scene: Scene,
+    model: ChatScreenModel,
+  ) {
     this.#chat = chat
     this.#scene = scene
     this.#model = model
@@ -102,7 +106,7 @@ export class StoredScenes {
       this.#scene.handshake.mode === 'push' &&
       !!checked.sceneReceipt &&
       checked.sceneReceipt === scene.storyboard.sceneReceipt &&
-      sameId(checked.sceneUserId, this.#chat.connection.getUserId()) &&
+      sameId(checked.sceneUserId, this.#chat.device.getUserId()) &&
       sameId(checked.data?.roleId, roleId) &&
       sameId(this.#model.currentRoleId, roleId) &&
       isSameScope(scope, sceneScope())
@@ -163,7 +167,7 @@ export class StoredScenes {
   #isUsable({ ownerId, storyboard }: CompleteScene) {
     const role = this.#model.currentRole
     const owner = ownerId ?? storyboard.sceneUserId
-    return role && !isExpired(role) && sameId(owner, this.#chat.connection.getUserId())
+    return role && !isExpired(role) && sameId(owner, this.#chat.device.getUserId())
   }
 
   /** No stored scene is on screen any more; cancels reading one. */
@@ -175,13 +179,13 @@ export class StoredScenes {
   /** Stores the scene on screen; only then the server is told that it is shown. */
   async persistScene(storyboard: Storyboard): Promise<void> {
     const { handshake, shown } = this.#scene
-    const { connection, socket } = this.#chat
+    const { device, socket } = this.#chat
     const isSame = handshake.since()
     const isWanted = () => isSame() && handshake.latest === storyboard && handshake.isConfirmed
     if (!isWanted()) return
     const scope = sceneScope()
     this.#scope = scope
-    const scene = { ownerId: connection.getUserId(), roles: this.#model.roleList, storyboard, ...shown.media }
+    const scene = { ownerId: device.getUserId(), roles: this.#model.roleList, storyboard, ...shown.media }
     if (!(await this.#cache.save(scope, scene, isWanted))) return log.info('the scene is not kept')
     this.isReusable = true
     handshake.offer({ scene, scope })

@@ -23,7 +23,7 @@ export class StoryboardHandler {
   readonly #refreshing = new LatestTask()
 
   constructor(
-    chat: Pick<ChatVM, 'connection' | 'prompts' | 'roles' | 'socket'>,
+    chat: Pick<ChatVM, 'connection' | 'device' | 'prompts' | 'roles' | 'socket'>,
     scene: Scene,
     model: ChatScreenModel,
   ) {
@@ -44,14 +44,14 @@ export class StoryboardHandler {
   }
 
   async #takeStoryboard(frame: Storyboard): Promise<void> {
-    const { roles, socket, connection } = this.#chat
+    const { roles, socket, device, connection } = this.#chat
     const roleId = frame.data?.roleId
     if (frame.sceneReceipt && !roles.switching.isWanted(roleId))
       return log.info('storyboard: not of the role of the switch', { roleId })
     const verdict = judgeStoryboard(frame, {
       handshake: this.#handshake,
       model: this.#model,
-      userId: connection.getUserId(),
+      userId: device.getUserId(),
       sceneCheckId: socket.sceneCheckId,
       isStarted: connection.coldStart.isCompleted,
       first: this.#scene.first.state,

@@ -43,7 +43,7 @@ export class ChatSocket {
   sceneCheckId: string | null = null
 
   constructor(
-    chat: Pick<ChatVM, 'connected' | 'disconnected' | 'frameDispatcher' | 'scene' | 'thinking' | 'voice'>,
+    chat: Pick<ChatVM, 'connected' | 'disconnected' | 'received' | 'sceneReceipt' | 'voice'>,
     model: ChatScreenModel,
   ) {
     this.#chat = chat
@@ -103,11 +103,7 @@ export class ChatSocket {
     }
     socket.onmessage = ({ data }) => {
       this.watchdog.frameReceived()
-      this.#chat.frameDispatcher.handleSocketMessage(
-        data instanceof ArrayBuffer ? new Uint8Array(data) : data,
-      )
-      // The frame only announced the answer, which is still to come.
-      if (this.#chat.thinking.isAiThinking) this.watchdog.expectAnswer()
+      this.#chat.received(data instanceof ArrayBuffer ? new Uint8Array(data) : data)
     }
     socket.onerror = () => this.#lost('error')
     socket.onclose = ({ code }) => this.#lost('disconnected', code)
@@ -225,7 +221,7 @@ export class ChatSocket {
       scenePush: 1,
       sceneCheck: 1,
       sceneCheckId: this.sceneCheckId,
-      sceneReceipt: this.#chat.scene.stored.sceneReceipt,
+      sceneReceipt: this.#chat.sceneReceipt,
       guest: UserCenter.isNotLogin(),
     })
   }

@@ -49,9 +49,9 @@ export class DeviceCommands {
   }
 
   async #bind(uuid: unknown) {
-    const { socket, model, connection, roles } = this.#chat
+    const { socket, model, device, roles } = this.#chat
     if (uuid) socket.sendJson({ session_id: model.sessionId, type: 'command_callback', uuid: String(uuid) })
-    await connection.virtualDevice.updateVirtualDevice()
+    await device.updateVirtualDevice()
     const wasUnbound = this.#isUnbound
     this.#isUnbound = false
     if (!wasUnbound) await roles.ensureFirstRole()

@@ -17,12 +17,13 @@ function look() {
   const layout = observable({ windowLayout: { width: 0, height: 0 }, setWindowLayout() {} })
   const composer = observable({ showInputBar: false, keyboardVisible: false })
   const display = observable({ isCgOverlayShown: false, keyboardDisplay: 'expression' as const })
-  const clips = { isCgPaused: false, display, videoScale: new ChatVideoScale() }
+  const clips = { isCgPaused: false, videoScale: new ChatVideoScale() }
   const cameras = new SceneCameras({
     model,
     chat: {
       clips,
       composer,
+      display,
       gameplay: { interactionActive: false },
       scene: { stored: { isSeeking: false } },
     },

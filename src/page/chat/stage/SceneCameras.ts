@@ -41,7 +41,7 @@ export class SceneCameras implements Movable {
   constructor(screen: HomeScreen) {
     this.#screen = screen
     this.role = new RoleCamera(screen.measures, this.tilt, screen.composerRoom.shift.freedom)
-    this.cgFade = new CgFade(screen.chat.clips.display, screen.measures)
+    this.cgFade = new CgFade(screen.chat.display, screen.measures)
     this.#framings = new Framings({ role: this.role, cg: this.cg, videoScale: screen.chat.clips.videoScale })
     this.#target = this.role
     this.touches = movedByFingers(this, SLACK, screen.interaction)
@@ -58,18 +58,18 @@ export class SceneCameras implements Movable {
 
   get canTilt() {
     const { chat, measures, isVisible } = this.#screen
-    const { isCgPaused, display } = chat.clips
+    const { clips, display } = chat
     const isWanted = HomeStyleStore.enableGyroscope && !this.isStill
-    return isWanted && isVisible && !isCgPaused && !display.isCgOverlayShown && !measures.isLandscape
+    return isWanted && isVisible && !clips.isCgPaused && !display.isCgOverlayShown && !measures.isLandscape
   }
 
   get #canDrift() {
-    const { isCgPaused, display } = this.#screen.chat.clips
+    const { clips, display } = this.#screen.chat
     const { showInputBar } = this.#screen.chat.composer
     return (
       this.cgStage.stand === 'drift' &&
       display.isCgOverlayShown &&
-      !isCgPaused &&
+      !clips.isCgPaused &&
       !showInputBar &&
       !this.isStill
     )

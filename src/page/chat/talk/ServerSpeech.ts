@@ -23,12 +23,7 @@ export class ServerSpeech implements SpeechInput {
   /** What has become of the last words on the server. */
   outcome: 'pending' | 'understood' | 'unclear' = 'unclear'
 
-  constructor(
-    chat: Pick<
-      ChatVM,
-      'model' | 'chatModelVM' | 'funnel' | 'session' | 'socket' | 'talk' | 'thinking' | 'turn'
-    >,
-  ) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeObservable(this, { outcome: observable })
   }

@@ -37,7 +37,7 @@ export async function openHome() {
       const body = { emailOrMobile, authType: 'email', sendType: 'regOrLogin', params_encrypt: true }
       await ApiClient.doPostRequest('/api/user/sendCode', body)
       const { code } = sandbox.codes.valid.at(-1)!
-      const toySn = chat.connection.getToySn()
+      const toySn = chat.device.toySn
       const { data } = await ApiClient.doPostRequest<LoginResult>('/api/user/checkCode', {
         ...body,
         code,

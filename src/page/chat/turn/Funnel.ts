@@ -18,14 +18,14 @@ export class Funnel {
   #drawn = 0
   #seen = 0
 
-  constructor(chat: Pick<ChatVM, 'model' | 'login' | 'round'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'isLoginShown' | 'round' | 'senderName'>) {
     this.#chat = chat
   }
 
   start = () => {
     const life = new Scope()
     life.own(reaction(() => this.#chat.model.status, this.#statusChanged))
-    life.own(reaction(() => this.#chat.login.showLoginModal, this.#reportSeen))
+    life.own(reaction(() => this.#chat.isLoginShown, this.#reportSeen))
     life.own(appEvents.on('APP_STATE_CHANGE', this.#reportSeen))
     return life.end
   }
@@ -47,8 +47,8 @@ export class Funnel {
 
   /** A signed-in user returns to the chat. */
   resumed = () => {
-    const { model, login } = this.#chat
-    const isFree = this.#isVisible && !login.showLoginModal
+    const { model, isLoginShown } = this.#chat
+    const isFree = this.#isVisible && !isLoginShown
     if (isFree && model.status === 'connected' && UserCenter.isLogin()) this.#track('chat_resumed')
   }
 
@@ -76,9 +76,9 @@ export class Funnel {
 
   /** Reports each reply once. A reply may have been complete before the user returned to it. */
   #reportSeen = () => {
-    const { model, login, round } = this.#chat
-    const isInSight = AppState.currentState === 'active' && this.#isVisible && !login.showLoginModal
-    if (!isInSight || !round.senderName || round.showMessageImmediately || this.#seen === this.#drawn) return
+    const { model, isLoginShown, round, senderName } = this.#chat
+    const isInSight = AppState.currentState === 'active' && this.#isVisible && !isLoginShown
+    if (!isInSight || !senderName || round.showMessageImmediately || this.#seen === this.#drawn) return
     this.#seen = this.#drawn
     this.#track('chat_reply_visible', { roleId: model.currentRoleId })
   }

@@ -23,8 +23,14 @@ export class LastReply {
   readonly #asking = new LatestTask()
   readonly #retries = new Scope()
 
-  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'round'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'clips' | 'device' | 'round'>) {
     this.#chat = chat
+  }
+
+  /** Shows the saved answer to the user's last words. They may be so old that the scene's caption has taken its place. */
+  show(text: string) {
+    this.#chat.clips.setIsCalmMode(false)
+    this.#chat.round.showSavedReply(text)
   }
 
   /** Shows the last reply after a start, unless something is shown already. */
@@ -44,7 +50,7 @@ export class LastReply {
       await this.#ask(
         () => round.isCutOff,
         text => {
-          if (text && lettersOf(text).startsWith(lettersOf(round.messageText))) round.showSavedReply(text)
+          if (text && lettersOf(text).startsWith(lettersOf(round.messageText))) this.show(text)
           else round.endReply()
         },
       )
@@ -53,8 +59,8 @@ export class LastReply {
   }
 
   async #ask(isMeant: () => boolean, show: (text: string | undefined) => void): Promise<void> {
-    const { model, connection } = this.#chat
-    const userId = connection.getUserId()
+    const { model, device } = this.#chat
+    const userId = device.getUserId()
     const roleId = model.currentRoleId
     if (!userId || !roleId) return
     const asked = this.#asking.run(
@@ -63,7 +69,7 @@ export class LastReply {
         return rounds.map(({ output }) => output).find(isWritten)
       },
       show,
-      () => sameId(connection.getUserId(), userId) && sameId(model.currentRoleId, roleId) && isMeant(),
+      () => sameId(device.getUserId(), userId) && sameId(model.currentRoleId, roleId) && isMeant(),
     )
     await asked.catch(error => log.warn('no last words', { error }))
   }

@@ -251,10 +251,10 @@ test('a photo is prepared for whoever has the phone, also if they sign in while 
 
 test('a photo that is chosen before the phone has its guest is prepared for them', async () => {
   const { chat, server } = await openChat()
-  const { virtualDevice } = chat.connection
-  runInAction(() => (virtualDevice.boundUserId = null))
+  const { device } = chat
+  runInAction(() => (device.boundUserId = null))
   const choosing = choosePhoto(chat, server)
-  await virtualDevice.updateVirtualDevice()
+  await device.updateVirtualDevice()
   await choosing
   expect(chat.photoTurn).toMatchObject({ isReady: true, chatPhotoUploading: false })
 })
@@ -268,7 +268,7 @@ test.each([
     const home = await openChat()
     const { chat, server } = home
     LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
-    await chat.connection.virtualDevice.updateVirtualDevice()
+    await chat.device.updateVirtualDevice()
     await home.activate(8)
     await choosePhoto(chat, server)
     chat.composer.setInputText('look')

@@ -33,9 +33,7 @@ export class PhotoTurn {
   /** The upload of `selectedChatPhoto`; null until it can be sent. */
   uploadedChatPhoto: UploadedChatPhoto | null = null
 
-  constructor(
-    chat: Pick<ChatVM, 'model' | 'clips' | 'connection' | 'funnel' | 'session' | 'socket' | 'turn'>,
-  ) {
+  constructor(chat: Pick<ChatVM, 'model' | 'device' | 'funnel' | 'session' | 'socket'>) {
     this.#chat = chat
     this.#model = chat.model
     // By reference: uploads compare the selected photo with their own.
@@ -48,7 +46,7 @@ export class PhotoTurn {
     return (
       photo !== null &&
       sameId(photo.roleId, this.#model.currentRoleId) &&
-      sameId(photo.userId, this.#chat.connection.getUserId())
+      sameId(photo.userId, this.#chat.device.getUserId())
     )
   }
 
@@ -62,12 +60,12 @@ export class PhotoTurn {
     // Cancels a message that is about to be sent with the previous photo.
     this.#sending.cancel()
     const roleId = this.#model.currentRoleId
-    const userId = this.#chat.connection.getUserId() ?? ''
+    const userId = this.#chat.device.getUserId() ?? ''
     this.selectedChatPhoto = photo
     this.uploadedChatPhoto = null
     this.chatPhotoFailed = false
     this.chatPhotoUploading = true
-    const isTheirs = () => sameId(userId, this.#chat.connection.getUserId())
+    const isTheirs = () => sameId(userId, this.#chat.device.getUserId())
     try {
       await this.#preparing.run(
         async (_signal, wait) => {
@@ -117,8 +115,8 @@ export class PhotoTurn {
     this.chatPhotoUploading = false
   }
 
-  /** Photo and text stay in the input unless they are sent. Resolves with true if they were. */
-  async send(text: string): Promise<boolean> {
+  /** Photo and text stay in the input unless `deliver` sends them. Resolves with true if it did. */
+  async send(text: string, deliver: (text: string, photo: ReadyPhoto) => boolean): Promise<boolean> {
     if (text.length > MAX_PHOTO_TEXT) throw new Error('图文消息最多输入2000个字符')
     let isSent = false
     await this.#sending.run(
@@ -126,9 +124,8 @@ export class PhotoTurn {
         this.#chat.socket.isConnected && (await wait(this.#chat.session.interruptAndWait())),
       isHeard => {
         const { selectedChatPhoto: selected, uploadedChatPhoto: uploaded } = this
-        isSent =
-          isHeard && !!selected && !!uploaded && this.#chat.turn.sendPhoto(text, { selected, uploaded })
-        if (isSent) return this.#chat.clips.setIsCalmMode(false)
+        isSent = isHeard && !!selected && !!uploaded && deliver(text, { selected, uploaded })
+        if (isSent) return
         toast(t('chat.toast.msg_send_network_error'))
         // Online, but the server didn't begin a new session: not reported as a network error.
         if (isHeard || !this.#chat.socket.isConnected) this.#chat.funnel.sendFailed()
@@ -158,7 +155,7 @@ export class PhotoTurn {
    * id. Resolves with the photo's round; undefined if it isn't there, or if the history can't be loaded.
    */
   async findRound({ uploaded: { key, roleId, userId } }: ReadyPhoto): Promise<ChatRound | undefined> {
-    if (!sameId(userId, this.#chat.connection.getUserId())) return
+    if (!sameId(userId, this.#chat.device.getUserId())) return
     try {
       const asked = fetchRounds({ userId, roleId, pageNum: 1, pageSize: 5 })
       const { rounds } = await withTimeout(asked, LONGEST_SEARCH, () => new Error('The history doesn’t come'))

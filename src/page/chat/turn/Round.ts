@@ -1,10 +1,7 @@
 import { makeAutoObservable } from 'mobx'
-import type { ChatVM } from '../ChatVM'
-import { getRoleDisplayName } from '../roles/getRoleDisplayName'
 
 /** The one message on the home screen: the user's last words or the role's reply. */
 export class Round {
-  readonly #chat
   /** The role's next words replace the message instead of continuing it. */
   #isReplyNew = false
   /** The reply on screen is incomplete because the connection was lost; the server has the rest. */
@@ -21,34 +18,13 @@ export class Round {
   /** Incremented with each reply, spoken or saved. */
   replySuggestionRevision = 0
 
-  constructor(chat: Pick<ChatVM, 'model' | 'clips' | 'ongoingReply' | 'photoPill' | 'voice'>) {
-    this.#chat = chat
+  constructor() {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** Only a live reply is typed; everything else is shown whole. */
   get showMessageImmediately() {
     return this.isUserRound || this.messageFromCache
-  }
-
-  /** False also when a reply has broken off: the role can be touched, though the server may still go on. */
-  get roleSpeaking() {
-    return this.#isUnfinished && this.#chat.ongoingReply.isOn
-  }
-
-  get #isUnfinished() {
-    return this.#chat.voice.isSpeaking && !this.isUserRound
-  }
-
-  /** The role's name above a reply or an offered photo; empty above the user's own words. */
-  get senderName() {
-    const isShown = this.messageText !== '' || this.#chat.photoPill.pendingChatPhoto !== null
-    return isShown && !this.isUserRound ? getRoleDisplayName(this.#chat.model.currentRole) : ''
-  }
-
-  /** The part of a live reply that is typed so far; null if the whole text is shown. */
-  get synchronizedSubtitle() {
-    return this.showMessageImmediately || !this.messageText ? null : this.#chat.voice.synchronizedSubtitle
   }
 
   showUserWords(text: string) {
@@ -58,9 +34,8 @@ export class Round {
     this.ttsReplyEnded = false
   }
 
-  /** Shows the saved answer to the user's last words. They may be so old that the scene's caption has taken its place. */
+  /** Shows the saved answer to the user's last words. */
   showSavedReply(text: string) {
-    this.#chat.clips.setIsCalmMode(false)
     this.restoreReply(text)
     this.ttsReplyEnded = true
     this.replySuggestionRevision += 1
@@ -98,8 +73,8 @@ export class Round {
   }
 
   /** The connection is lost: marks an incomplete reply, so that it isn't taken for the whole. */
-  cutOff() {
-    this.isCutOff ||= this.#isUnfinished && this.messageText !== ''
+  cutOff(isSpeaking: boolean) {
+    this.isCutOff ||= isSpeaking && !this.isUserRound && this.messageText !== ''
     this.keepReply()
   }
 

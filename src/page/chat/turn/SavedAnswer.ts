@@ -11,7 +11,7 @@ export class SavedAnswer {
   #text = ''
   readonly #wait = new Scope()
 
-  constructor(chat: Pick<ChatVM, 'round' | 'thinking'>) {
+  constructor(chat: Pick<ChatVM, 'lastReply' | 'thinking'>) {
     this.#chat = chat
   }
 
@@ -27,7 +27,7 @@ export class SavedAnswer {
     this.drop()
     if (!text) return
     this.#chat.thinking.stop()
-    this.#chat.round.showSavedReply(text)
+    this.#chat.lastReply.show(text)
   }
 
   drop() {

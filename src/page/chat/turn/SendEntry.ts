@@ -18,7 +18,7 @@ export class SendEntry {
   constructor(
     chat: Pick<
       ChatVM,
-      'model' | 'composer' | 'connection' | 'funnel' | 'login' | 'photoTurn' | 'roles' | 'trial' | 'turn'
+      'model' | 'composer' | 'device' | 'funnel' | 'openLogin' | 'photoTurn' | 'roles' | 'trial' | 'turn'
     >,
   ) {
     this.#chat = chat
@@ -27,7 +27,7 @@ export class SendEntry {
 
   /** Resolves with whether the message was sent. Otherwise its text stays in the input, or on screen with a retry. */
   async onSendMessage(text = this.#chat.composer.inputText, options: SendOptions = {}): Promise<boolean> {
-    const { trial, turn, photoTurn, composer, login, funnel } = this.#chat
+    const { trial, turn, photoTurn, composer, openLogin, funnel } = this.#chat
     const { preserveDraft = false } = options
     const words = text.trim()
     const photo = preserveDraft ? null : photoTurn.selectedChatPhoto
@@ -41,7 +41,7 @@ export class SendEntry {
 
     funnel.sendAttempted()
     if (trial.isOver) {
-      login.openLoginModal('trial_limit')
+      openLogin('trial_limit')
       return false
     }
     this.isCheckingContentModeration = true
@@ -50,7 +50,7 @@ export class SendEntry {
     try {
       if (!(await this.#isAllowed(words))) return false
       // The photo was removed or exchanged during the check.
-      if (photo) return photoTurn.selectedChatPhoto === photo && (await photoTurn.send(words))
+      if (photo) return photoTurn.selectedChatPhoto === photo && (await photoTurn.send(words, turn.sendPhoto))
       if (!preserveDraft) composer.removeSent()
       return await turn.sendDeviceText(words, options)
     } catch (error) {
@@ -91,7 +91,7 @@ export class SendEntry {
   async checkContentModeration(text: string): Promise<boolean> {
     const { data } = await ApiClient.doPostRequest<{ safe?: boolean }>(
       '/api/scc/biz/chain/checkVisitorContentModeration',
-      { userId: this.#chat.connection.getUserId(), text, params_encrypt: true },
+      { userId: this.#chat.device.getUserId(), text, params_encrypt: true },
     )
     if (data?.safe === true) return true
     toastError('消息中包含敏感信息，请修改后重试')

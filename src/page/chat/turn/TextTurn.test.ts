@@ -567,5 +567,5 @@ test.each([
   speak(home, 'Max here.', 2)
   await passTime(1000)
   expect(home.screen).toEqual({ shown: 'role: Max here.' })
-  expect(chat.round.senderName).toBe('Max')
+  expect(chat.senderName).toBe('Max')
 })

@@ -63,7 +63,7 @@ export class TextTurn {
 
   /** Sends a photo with or without text; the server must be listening already. False if it wasn't sent. */
   sendPhoto(value: string, photo: ReadyPhoto): boolean {
-    const { chatModelVM, composer, photoTurn, round } = this.#chat
+    const { chatModelVM, clips, composer, photoTurn, round } = this.#chat
     const reply = firstAttempt({ value, photo, modelId: chatModelVM.listenModelId() })
     if (!this.#delivery.send(reply)) return false
     composer.removeSent()
@@ -72,6 +72,7 @@ export class TextTurn {
     this.#reply = reply
     round.showUserWords(value)
     this.#delivered(reply, 'sent')
+    clips.setIsCalmMode(false)
     return true
   }
 
@@ -217,7 +218,7 @@ export class TextTurn {
    * repeat; otherwise shows the text.
    */
   #answerSaved(reply: TextReply, text: string, answeredIn?: string) {
-    const { model, socket, session, thinking, trial, round } = this.#chat
+    const { model, socket, session, thinking, trial, lastReply } = this.#chat
     this.#answered()
     trial.reqRemainDialogCount()
     const canSpeak = reply.isRepeat && session.isBusy && (!answeredIn || answeredIn === model.sessionId)
@@ -227,7 +228,7 @@ export class TextTurn {
       return
     }
     session.replyIsOver()
-    round.showSavedReply(text)
+    lastReply.show(text)
   }
 
   // Failures

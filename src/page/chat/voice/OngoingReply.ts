@@ -13,9 +13,14 @@ export class OngoingReply {
   #pause = 0
   isOn = false
 
-  constructor(chat: Pick<ChatVM, 'typewriter' | 'voice'>) {
+  constructor(chat: Pick<ChatVM, 'round' | 'typewriter' | 'voice'>) {
     this.#chat = chat
     makeObservable(this, { isOn: observable, goOn: actionBound, stop: actionBound })
+  }
+
+  /** False also when a reply has broken off: the role can be touched, though the server may still go on. */
+  get roleSpeaking() {
+    return this.isOn && this.#chat.voice.isSpeaking && !this.#chat.round.isUserRound
   }
 
   /** Called for each sentence that arrives. */

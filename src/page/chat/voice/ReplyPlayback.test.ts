@@ -125,7 +125,11 @@ test.each([
   await passTime(2 * MINUTE - SECOND)
   expect([chat.isCaptionShown, chat.isSceneFree]).toEqual([false, false])
   await passTime(12 * SECOND)
-  expect([chat.isCaptionShown, chat.isSceneFree, chat.round.roleSpeaking]).toEqual([false, true, false])
+  expect([chat.isCaptionShown, chat.isSceneFree, chat.ongoingReply.roleSpeaking]).toEqual([
+    false,
+    true,
+    false,
+  ])
   await passTime(MINUTE)
   expect(chat.isCaptionShown).toBe(true)
   // Who speaks first can be read, too.

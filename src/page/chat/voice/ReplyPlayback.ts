@@ -53,7 +53,7 @@ export class ReplyPlayback {
   /** The part of the reply that is typed so far; null if it isn't typed in step with the voice. */
   synchronizedSubtitle: string | null = null
 
-  constructor(chat: Pick<ChatVM, 'funnel' | 'ongoingReply' | 'round' | 'socket'>) {
+  constructor(chat: Pick<ChatVM, 'funnel' | 'replyGoesOn' | 'round'>) {
     this.#chat = chat
     makeObservable(this, { synchronizedSubtitle: observable, isSpeaking: observable })
   }
@@ -139,8 +139,7 @@ export class ReplyPlayback {
   #addText(text: string): string {
     this.#setSpeaking(true)
     const before = this.#chat.round.addReplyText(text)
-    this.#chat.ongoingReply.goOn()
-    this.#chat.socket.watchdog.sentenceReceived()
+    this.#chat.replyGoesOn()
     if (!before) this.#chat.funnel.replyBegan()
     return before
   }
@@ -260,7 +259,7 @@ export class ReplyPlayback {
   // Life cycle
 
   disconnected() {
-    this.#chat.round.cutOff()
+    this.#chat.round.cutOff(this.isSpeaking)
     this.discardBufferedAudio()
   }
 

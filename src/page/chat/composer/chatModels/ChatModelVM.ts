@@ -32,7 +32,7 @@ export class ChatModelVM {
   selectedModelId = ''
   readonly passes = new ChatPasses(this)
 
-  constructor(chat: Pick<ChatVM, 'model' | 'connection'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'device'>) {
     this.#chat = chat
     makeAutoObservable(this, { info: observableRef }, { autoBind: true })
   }
@@ -73,7 +73,7 @@ export class ChatModelVM {
 
   /** Serial number of the device for which a pass is bought. */
   getToySn() {
-    return this.#chat.connection.getToySn()
+    return this.#chat.device.toySn
   }
 
   async #ask() {

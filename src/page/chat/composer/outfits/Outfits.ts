@@ -24,7 +24,7 @@ export class Outfits {
   items: Outfit[] = []
   status: 'loading' | 'shown' | 'failed' = 'loading'
 
-  constructor(chat: Pick<ChatVM, 'model' | 'connection'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'device'>) {
     this.#chat = chat
     makeAutoObservable(this, { items: observableRef }, { autoBind: true })
   }
@@ -32,7 +32,7 @@ export class Outfits {
   /** Cache key: user, language and role. The panel loads again when it changes. */
   get owner() {
     const { characterNo = '' } = this.#chat.model.currentRole ?? {}
-    return characterNo && [this.#chat.connection.getUserId() || 'guest', getLocale(), characterNo].join(':')
+    return characterNo && [this.#chat.device.getUserId() || 'guest', getLocale(), characterNo].join(':')
   }
 
   /** Index of the outfit that the role wears; 0 if unknown. */
@@ -73,9 +73,9 @@ export class Outfits {
 
   /** Resolves with undefined after a failure, which was shown to the user. */
   async #ask(onError: typeof toastLoadError): Promise<Outfit[] | undefined> {
-    const { model, connection } = this.#chat
+    const { model, device } = this.#chat
     const { characterNo = '' } = model.currentRole ?? {}
-    const worn = fetchOutfits(characterNo, connection.getUserId(), { app: 400, outfits: 240 })
+    const worn = fetchOutfits(characterNo, device.getUserId(), { app: 400, outfits: 240 })
     return (await worn.catch(onError))
       ?.map(({ showImageUrl, imageUrl, clothName = '', clothId }) => ({
         uri: showImageUrl || imageUrl || '',

@@ -46,7 +46,7 @@ export class ReplySuggestions {
   /** The role is about to answer, so suggestions would be outdated at once. */
   waitingForReplySuggestion = false
 
-  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'round'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'device' | 'round'>) {
     this.#chat = chat
     this.#wait = new AutoResetFlag(isWaiting => {
       this.waitingForReplySuggestion = isWaiting
@@ -62,12 +62,7 @@ export class ReplySuggestions {
   get contextKey() {
     const { currentRoleId, sessionId } = this.#chat.model
     const { replySuggestionRevision } = this.#chat.round
-    return JSON.stringify([
-      this.#chat.connection.getUserId(),
-      currentRoleId,
-      sessionId,
-      replySuggestionRevision,
-    ])
+    return JSON.stringify([this.#chat.device.getUserId(), currentRoleId, sessionId, replySuggestionRevision])
   }
 
   /** Called when a reply is expected, and when it has begun or failed. */

@@ -23,24 +23,24 @@ export class NewCustomerRole {
   /** The chosen role, until it is active or given up. No other role is chosen automatically meanwhile. */
   pendingRoleId?: Id
 
-  constructor(chat: Pick<ChatVM, 'model' | 'connection' | 'login' | 'reset' | 'roles' | 'round'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'device' | 'giftActivated' | 'reset' | 'roles' | 'round'>) {
     this.#chat = chat
   }
 
   async activate(roleId: Id): Promise<void> {
     this.#chat.roles.stopChoosing()
     this.pendingRoleId = roleId
-    const { virtualDevice } = this.#chat.connection
+    const { device } = this.#chat
     await this.#device.poll('binding', async signal => {
-      if (!virtualDevice.isReady()) await virtualDevice.ensureVirtualDeviceForCurrentUser()
-      const isReady = virtualDevice.isReady()
+      if (!device.isReady()) await device.ensureVirtualDeviceForCurrentUser()
+      const isReady = device.isReady()
       if (isReady && !signal.aborted) background(this.#activate(roleId), 'activate the chosen role')
       return isReady
     })
   }
 
   async #activate(roleId: Id) {
-    const { model, roles, login, round } = this.#chat
+    const { model, roles, round, giftActivated } = this.#chat
     const isTalkingToAnother = () => round.hasUserSpoken && !sameId(model.currentRoleId, roleId)
     // The server may already have named another role for the phone's new user.
     if (!sameId(model.currentRoleId || roleId, roleId)) this.#chat.reset()
@@ -59,7 +59,7 @@ export class NewCustomerRole {
       },
       isActive => {
         this.pendingRoleId = undefined
-        if (isActive) background(login.showNewCustomerGiftImageIfNeeded(), 'show the gift')
+        if (isActive) giftActivated()
         else if (!model.currentRoleId) roles.noneActive()
       },
       UserCenter.since(),
@@ -68,8 +68,7 @@ export class NewCustomerRole {
 
   /** "unheard": no server has responded, so no other role could be activated either. */
   async #try(roleId: Id, signal: AbortSignal, wait: Wait): Promise<'active' | 'refused' | 'unheard'> {
-    const { connection, roles } = this.#chat
-    const { virtualDevice } = connection
+    const { device, roles } = this.#chat
     try {
       await wait(roles.updateRoleList(error => log.warn('no list of roles', { error })))
       return (await wait(roles.activation.activateRoleById(roleId, signal))) ? 'active' : 'refused'
@@ -77,7 +76,7 @@ export class NewCustomerRole {
       await wait(undefined)
       log.error('the chosen role is not active', { roleId, error })
       // The server may have changed the device's binding.
-      await wait(virtualDevice.updateVirtualDevice())
+      await wait(device.updateVirtualDevice())
       return error instanceof NoAnswer && error.isNetworkError ? 'unheard' : 'refused'
     }
   }
