@@ -128,6 +128,7 @@ export class BadgeScan {
       ],
     })
     background(shown, 'asking for Bluetooth')
+    this.#session.own(GlobalMessageModal.dismiss)
   }
 
   /** No event tells when the location service is switched on, so each return to the app tries another scan. */

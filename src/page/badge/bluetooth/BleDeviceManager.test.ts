@@ -1,8 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { Badge } from '../../../../simulator/badge/Badge'
 import { surroundings } from '../../../../simulator/badge/Surroundings'
 import { bluetooth } from '../../../../simulator/phone/switches'
 import { TraceEventBridge } from '../../../analytics/TraceEventBridge'
+import { appEvents } from '../../../core/AppEvents'
 import { GlobalMessageModal } from '../../../modals/GlobalMessageModal'
 import type { BluetoothDevice } from '../../../native/bluetooth'
 import type { BleDeviceInfo } from './BleConstants'
@@ -139,14 +140,17 @@ test('an iPhone waits for a badge that has gone; the app gives up, and takes it 
 
 test('the scan waits for Bluetooth, begins anew with it, and ends after half a minute', async () => {
   const ask = vi.spyOn(GlobalMessageModal, 'push').mockResolvedValue()
+  const answered = vi.fn()
+  onTestFinished(appEvents.on('NOTIFYCATION_DISMISS_MODAL', answered))
   bluetooth.turn(false)
   badge(A)
   await find()
   await pass(60_000)
   expect([found, told]).toEqual([[], ['bluetooth']])
-  expect(ask).toHaveBeenCalledTimes(1)
+  expect([ask.mock.calls.length, answered.mock.calls.length]).toEqual([1, 0])
   bluetooth.turn(true)
   await pass(20_000)
+  expect(answered).toHaveBeenCalledTimes(1)
   bluetooth.turn(false)
   bluetooth.turn(true)
   await pass(29_000)
