@@ -266,9 +266,14 @@ export class Records {
     }
   }
 
+  /** Called before each request, which may change something. */
+  changing(): void {
+    this.#replica = this.#isBehind() ? (this.#replica ?? new Replica()) : undefined
+    this.#replica?.begin(this.#data)
+  }
+
   /** Schedules a save; must be called after every change. */
   changed = (): void => {
-    this.#replica = this.#isBehind() ? (this.#replica ?? new Replica()) : undefined
     this.#replica?.update(this.#data)
     if (!this.#file || this.#saving) return
     this.#saving = new Scope()

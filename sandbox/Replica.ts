@@ -10,12 +10,16 @@ export class Replica<Data> {
   /** The data before each change of the last half second. */
   #earlier: { until: number; data: string }[] = []
 
-  /** Call before the first change, and after each. */
+  /** Call before a change. What has changed since the last one, for instance by a test, counts as known. */
+  begin(data: Data): void {
+    this.#latest = JSON.stringify(data)
+  }
+
+  /** Call after a change. */
   update(data: Data): void {
-    const latest = JSON.stringify(data)
-    if (latest === this.#latest) return
-    if (this.#latest) this.#earlier.push({ until: Date.now() + LAG, data: this.#latest })
-    this.#latest = latest
+    const before = this.#latest
+    this.begin(data)
+    if (before && before !== this.#latest) this.#earlier.push({ until: Date.now() + LAG, data: before })
   }
 
   /** Returns a copy; undefined if nothing has changed lately. */

@@ -138,8 +138,7 @@ export class Api {
       const last = this.#last.get(question)
       const isOlder = mishap === 'older' && last?.wishes === wishes
       const { records } = this.#sandbox
-      // Before the first change: servers that are behind go on reading these records.
-      records.changed()
+      records.changing()
       const answer = () => handler(call)
       const data = isOlder
         ? JSON.parse(last.data)
