@@ -103,7 +103,11 @@ test('a picture that takes the place of a failed drawing shows at once, until it
   await story.pass()
   page.drawings.takeUpload({ url: 'mine.jpg', key: 'mine' })
   expect(page.drawings.url('dialogue')).toBe('mine.jpg')
-  outfit.dialoguePortrait = { ...failed, readyAt: Date.now() + SECOND }
+  // The answer is older than the order.
+  page.appeared()
+  await story.pass()
+  expect(page.drawings.url('dialogue')).toBe('mine.jpg')
+  outfit.dialoguePortrait = { ...failed, origin: '/storage/mine.jpg', readyAt: Date.now() + SECOND }
   page.appeared()
   await story.pass()
   expect(page.drawings.url('dialogue')).toBe('mine.jpg')

@@ -56,6 +56,9 @@ export interface Description {
 
 const JPEG = { compressImageQuality: 0.7, forceJpg: true }
 
+/** Address of the uploaded picture that a drawing was made from; empty without one. */
+const sourceOf = (task?: ClothImageTask) => withoutSignature(task?.originImageUrl)
+
 /** Orders the outfit's drawings, either from a description with a reference picture, or from the user's own picture. */
 export class DrawingOrders {
   readonly #editor: CostumeCreateVM
@@ -69,8 +72,8 @@ export class DrawingOrders {
   written?: Description = undefined
   /** The user's own picture that the portrait is made from, if any. */
   uploaded?: Reference
-  /** The portrait's task before `uploaded`: its failure doesn't concern the new picture. */
-  #replaced?: ClothImageTask
+  /** Source of the failed portrait before `uploaded`, whose failure doesn't concern the new picture. */
+  #replaced?: string
   /** Handle of the description sheet while it is open. */
   describing: BaseModalHandle | null = null
   /** Whether the drawing was ordered anew since its price was shown. */
@@ -92,7 +95,7 @@ export class DrawingOrders {
   /** The user's own picture, unless the drawing made from it has failed. */
   get #upload(): Reference | undefined {
     const task = this.task('dialogue')
-    return hasFailed(task) && task !== this.#replaced ? undefined : this.uploaded
+    return hasFailed(task) && sourceOf(task) !== this.#replaced ? undefined : this.uploaded
   }
 
   price = (kind: DrawingKind) => priceIn(this.prices.value, operationOf(kind, this.task(kind)))
@@ -296,7 +299,8 @@ export class DrawingOrders {
 
   takeUpload(uploaded: Reference) {
     if (this.#editor.isOver) return
-    this.#replaced = this.task('dialogue')
+    const task = this.task('dialogue')
+    this.#replaced = hasFailed(task) ? sourceOf(task) : undefined
     this.uploaded = uploaded
   }
 
