@@ -101,6 +101,13 @@ test.each(PHONES)('a wide drama lies down, and stands up again: $os', async opti
   await headphones.click()
   await headphones.click()
   await app.getByTestId('large-play').waitFor()
+  await app.getByTestId('large-play').click()
+  await headphones.click()
+  // Unplugged on the home screen, too: the film doesn't resume aloud.
+  await page.getByRole('button', { name: 'Home screen' }).click()
+  await headphones.click()
+  await app.getByLabel('Open the app').click()
+  await app.getByTestId('large-play').waitFor()
   await page.keyboard.press('Escape')
   await expect.poll(isLying).toBe(false)
   await app.getByTestId('more').click()

@@ -1,5 +1,7 @@
 import { type ComponentProps, useEffect, useEffectEvent, useRef } from 'react'
+import { Scope } from '../../../src/core/Scope'
 import { FilmPlayer as Film } from '../../../src/native/media/FilmPlayer'
+import { sound } from '../../phone/sound'
 import AppState from '../../react-native/AppState'
 import { useSoundInterruptions } from './useSoundInterruptions'
 
@@ -12,9 +14,14 @@ export function FilmPlayer(props: ComponentProps<typeof Film>) {
     // On iOS system panels pause the player, which doesn't resume by itself.
     if (state === 'inactive') player()?.pause()
   })
+  // Reported to a film that the app has paused, too.
+  const unplugged = useEffectEvent(props.onInterrupted)
   useEffect(() => {
+    const scope = new Scope()
     const app = AppState.addEventListener('change', followApp)
-    return () => app.remove()
+    scope.own(() => app.remove())
+    scope.own(sound.on('headphones', areIn => areIn || unplugged()))
+    return scope.end
   }, [])
   return (
     <div ref={place} style={{ display: 'contents' }}>

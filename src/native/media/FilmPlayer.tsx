@@ -67,6 +67,8 @@ export function FilmPlayer({
       onBuffer={({ isBuffering }) => onBuffer(isBuffering)}
       onError={onError}
       {...interruptions}
+      // Also in the background: the film would resume aloud.
+      onAudioBecomingNoisy={onInterrupted}
     />
   )
 }

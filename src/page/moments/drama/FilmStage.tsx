@@ -57,7 +57,7 @@ export const FilmStage = observer(function FilmStage({
           style={styles.glow}
         />
       )}
-      <AudioFocus isPlaying={url !== '' && !paused} />
+      <AudioFocus isPlaying={vm.hasSound} />
       {url !== '' && (
         <FilmPlayer
           key={vm.attempt}

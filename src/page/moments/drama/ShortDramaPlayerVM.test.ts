@@ -35,10 +35,18 @@ test.each([false, true])('a film that was taken elsewhere goes on as it was, pau
   player.slide(30)
   // A late progress event from before the seek.
   player.progressed(3)
-  expect(player).toMatchObject({ time: 30, paused: true })
+  expect(player).toMatchObject({ time: 30, paused: true, hasSound: !wasPaused })
   player.endSeeking(42)
   expect(player).toMatchObject({ time: 42, paused: wasPaused })
   expect(seek.mock.calls).toEqual([[42]])
+})
+
+test('a film stays paused whose headphones are unplugged during a drag', () => {
+  const { player } = watch()
+  player.beginSeeking()
+  player.pause()
+  player.endSeeking(42)
+  expect(player.paused).toBe(true)
 })
 
 test('a film that stands at its end begins anew', () => {

@@ -57,6 +57,11 @@ export class ShortDramaPlayerVM {
     return this.#props.url ?? ''
   }
 
+  /** Whether the role is silent: a drag doesn't let it speak for a moment. */
+  get hasSound() {
+    return this.url !== '' && (!this.paused || (this.isSeeking && this.#resumesAfterSeek))
+  }
+
   get isWide() {
     return this.film.width > this.film.height
   }
@@ -109,6 +114,7 @@ export class ShortDramaPlayerVM {
 
   pause() {
     this.paused = true
+    this.#resumesAfterSeek = false
   }
 
   togglePlayback() {
