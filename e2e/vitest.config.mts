@@ -1,14 +1,20 @@
+import os from 'node:os'
 import { defineConfig } from 'vitest/config'
+import { ENDING } from '../scripts/tools'
 
 /** See `slowTime.ts`. */
 const speed = Number(process.env.APP_TIME || 1)
+
+/** Bytes for the browser and the sandbox of a story. Its simulated phone takes half a core, and more while it starts. */
+const PER_PHONE = 1.2e9
+const memory = Math.min(os.totalmem(), process.constrainedMemory() || Number.POSITIVE_INFINITY)
 
 export default defineConfig({
   test: {
     root: import.meta.dirname,
     include: ['**/*.story.ts'],
-    // A simulated phone takes half a core, and more while it starts.
-    maxWorkers: 6,
+    maxWorkers: Math.max(1, Math.floor(Math.min(0.75 * os.availableParallelism(), memory / PER_PHONE))),
+    execArgv: ENDING,
     // Generous, for machines under heavy load.
     testTimeout: 300_000 / speed,
     hookTimeout: 180_000 / speed,

@@ -8,6 +8,7 @@ import { setTimeout as pause } from 'node:timers/promises'
 import { Bundler } from '../sandbox/Bundler'
 import { QUIET, scriptsOf } from './bundle'
 import { writePages } from './pages'
+import { ENDING } from './tools'
 
 /**
  * Makes the bundler watch the sources and put all code into one script, and keeps it from changing the project's
@@ -19,9 +20,6 @@ const FOLLOWING = {
   EXPO_NO_TYPESCRIPT_SETUP: '1',
   EXPO_UNSTABLE_HEADLESS: '1',
 }
-
-/** Ends the bundler when this process ends, in whatever way. */
-const ENDING = ['--import', 'data:text/javascript,process.once("disconnect", () => process.exit())']
 
 const freePort = () =>
   new Promise<number>(resolve => {
@@ -48,7 +46,7 @@ export async function followSources(project: string) {
   const bundler = spawn(process.execPath, words, {
     cwd: project,
     env: { ...process.env, ...QUIET, ...FOLLOWING },
-    stdio: ['ignore', 'pipe', 'ignore', 'ipc'],
+    stdio: ['ignore', 'pipe', 'ignore'],
   })
   tellFaults(bundler.stdout!)
   while (bundler.exitCode === null) {

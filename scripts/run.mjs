@@ -118,8 +118,7 @@ const status = await run(
   [
     '--disable-warning=ExperimentalWarning',
     '--disable-warning=MODULE_TYPELESS_PACKAGE_JSON',
-    '--import',
-    './scripts/resolve.mjs',
+    ...['--import', './scripts/resolve.mjs', '--import', './scripts/ending.mjs'],
     at(command.endsWith('.ts') ? command : `scripts/${command}.ts`),
     ...words,
   ],

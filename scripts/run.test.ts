@@ -34,7 +34,7 @@ const lock = 'build/installing'
 
 beforeEach(() => {
   project = fs.mkdtempSync(path.join(os.tmpdir(), 'a folder '))
-  for (const name of ['run.mjs', 'resolve.mjs'])
+  for (const name of ['run.mjs', 'resolve.mjs', 'ending.mjs'])
     write(`scripts/${name}`, fs.readFileSync(path.join(import.meta.dirname, name), 'utf8'))
   write('scripts/hello.ts', `console.log('hello')`)
   write('package-lock.json', '{}')

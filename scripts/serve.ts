@@ -61,10 +61,9 @@ export async function serve(make: () => Promise<App>) {
     for (const host of networkAddresses()) console.log(`  Phones find it at http://${host}:${port}`)
   console.log('  Ctrl+C ends it.\n')
   if (!values['no-open']) show(sandbox.address)
-  const stop = async () => {
-    await sandbox.stop()
-    process.exit()
-  }
-  process.once('SIGINT', stop)
-  process.once('SIGTERM', stop)
+  // Ctrl+C comes twice: from the terminal, and from the process that started this one.
+  let stopping: Promise<void> | undefined
+  const stop = () => (stopping ??= sandbox.stop().then(() => process.exit()))
+  process.on('SIGINT', stop)
+  process.on('SIGTERM', stop)
 }

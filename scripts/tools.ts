@@ -3,6 +3,9 @@ import path from 'node:path'
 
 export const root = path.join(import.meta.dirname, '..')
 
+/** Arguments for a Node process that ends with the one that starts it. */
+export const ENDING = ['--import', new URL('ending.mjs', import.meta.url).href]
+
 export interface Outcome {
   ok: boolean
   output: string
@@ -11,7 +14,7 @@ export interface Outcome {
 /** Runs a command-line tool from `node_modules` and collects its output. */
 export function tool(script: string, words: string[], env = {}): Promise<Outcome> {
   return new Promise(resolve => {
-    const child = spawn(process.execPath, [path.join(root, 'node_modules', script), ...words], {
+    const child = spawn(process.execPath, [...ENDING, path.join(root, 'node_modules', script), ...words], {
       cwd: root,
       env: { ...process.env, ...env },
     })
