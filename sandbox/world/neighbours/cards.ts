@@ -755,4 +755,17 @@ export const CARDS: readonly Card[] = [
     'ニンバス|好きな形の雲を吐き出す|うさぎは簡単。自転車には助走がいります。',
     '님버스|원하는 모양의 구름을 내뿜어요|토끼는 쉬워요. 자전거는 도움닫기가 필요하죠.',
   ],
+  [
+    'alba',
+    KEEPERS,
+    'female',
+    27,
+    'warm',
+    'sea',
+    'Alba|Sweeps the fog off the pier every morning|She always leaves a little of it, for those who would rather not be seen yet. By noon everything smells of salt.',
+    '晓雾|每天早上把码头上的雾扫走|她总会留下一点，给还不想被看见的人。到了中午，什么都带着海盐味。',
+    'Alba|Barre la niebla del muelle cada mañana|Siempre deja un poco, para quien aún no quiere que lo vean. A mediodía todo huele a sal.',
+    'アルバ|毎朝、桟橋の霧を掃いている|まだ見られたくない人のために、いつも少しだけ残します。昼には、何もかも潮の香り。',
+    '알바|매일 아침 부두의 안개를 쓸어요|아직 눈에 띄고 싶지 않은 이들을 위해 늘 조금은 남겨 둬요. 정오가 되면 모든 것에서 소금 냄새가 나요.',
+  ],
 ]

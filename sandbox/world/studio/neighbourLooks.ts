@@ -11,6 +11,8 @@ export interface Look {
   /** Media folder of the background. */
   place: string
   placeTurn?: number
+  /** How far the background is lifted towards white, from 0 to 1. The role's colour becomes light, too. */
+  lift?: number
 }
 
 const look = (
@@ -92,4 +94,6 @@ export const LOOKS = {
   sage: look(OWL, 140, FOX, 30),
   selene: look(ROSE, 60, CAP_CAT, 90),
   nimbus: look(BLUE_DRAGON, 200, GIRL, 30),
+  // The only bright one: shows whether words can be read over any picture.
+  alba: look(WOMAN, 0, CAP_CAT, 0, { lift: 0.94 }),
 } satisfies Record<string, Look>

@@ -75,7 +75,7 @@ function turned(colour: Triple, { turn, hair = 0, figure }: Look, isPerson: bool
   return [light, strength * Math.cos(angle), strength * Math.sin(angle)]
 }
 
-function colours(name: string, look: Look, isPerson: boolean): string {
+function colours(name: string, look: Look, isPerson: boolean, lift = 0): string {
   const file = path.join(scratch, `${name}.cube`)
   const steps = Array.from({ length: SIDE }, (_, step) => step / (SIDE - 1))
   const two = (share: number) =>
@@ -85,7 +85,8 @@ function colours(name: string, look: Look, isPerson: boolean): string {
   const rows = steps.flatMap(blue =>
     steps.flatMap(green =>
       steps.map(red => {
-        const hex = toHex(turned(toOklab(`#${two(red)}${two(green)}${two(blue)}`), look, isPerson))
+        const colour = turned(toOklab(`#${two(red)}${two(green)}${two(blue)}`), look, isPerson)
+        const hex = toHex(colour.map((value, i) => value + ((i ? 0 : 1) - value) * lift) as Triple)
         return [1, 3, 5]
           .map(from => (Number.parseInt(hex.slice(from, from + 2), 16) / 255).toFixed(4))
           .join(' ')
@@ -99,7 +100,8 @@ function colours(name: string, look: Look, isPerson: boolean): string {
 const ffmpeg = (...words: string[]) => run('ffmpeg', ['-v', 'error', '-y', '-threads', '2', ...words])
 
 async function pictures(name: string, look: Look, own: string, to: string) {
-  const around = colours(`${name}-place`, { figure: '', place: look.place, turn: look.placeTurn ?? 0 }, false)
+  const place = { figure: '', place: look.place, turn: look.placeTurn ?? 0 }
+  const around = colours(`${name}-place`, place, false, look.lift)
   const webp = ['-c:v', 'libwebp', '-quality', '80', '-frames:v', '1']
   const behind = path.join(media, look.place, 'background.webp')
   const cutout = path.join(media, look.figure, 'cutout.webp')
@@ -131,14 +133,16 @@ async function pictures(name: string, look: Look, own: string, to: string) {
 }
 
 /**
- * Returns the colour of the role's card: the average hue of its portrait, in the strength of the other roles' cards.
+ * Returns the colour of the role's card: the average hue of its portrait, in the strength of the other roles' cards. In
+ * front of a lifted background it is light.
  */
-async function glow(to: string): Promise<string> {
+async function glow(to: string, { lift }: Look): Promise<string> {
   const one = ['-vf', 'crop=520:600:100:300,scale=1:1:flags=area', '-f', 'rawvideo', '-pix_fmt', 'rgb24', '-']
   const { stdout } = await run('ffmpeg', ['-v', 'error', '-i', path.join(to, 'portrait.webp'), ...one], {
     encoding: 'buffer',
   })
   const [, a, b] = toOklab(`#${stdout.toString('hex')}`)
+  if (lift) return toHex([0.95, a, b])
   const strength = 0.09 / Math.max(0.01, Math.hypot(a, b))
   return toHex([0.4, a * strength, b * strength])
 }
@@ -173,7 +177,7 @@ await Promise.all(
       const own = colours(name, look, PEOPLE.test(look.figure))
       if (!words.includes('--clips')) await pictures(name, look, own, to)
       if (!words.includes('--pictures')) await clips(look, own, to)
-      glows[name] = await glow(to)
+      glows[name] = await glow(to, look)
       console.log(name)
     }
   }),
