@@ -116,9 +116,17 @@ test('a role that was just sent off stops being a draft, though the server that 
   expect(page.works.rows.every(({ publishStatus }) => publishStatus === PublishStatus.Published)).toBe(true)
 })
 
-test('the pictures stay when the user returns to the app, though servers sign their addresses anew', async () => {
-  const pictures = () => page.works.rows.map(({ appImageUrl }) => appImageUrl)
-  const shown = pictures()
-  await story.away(MINUTE)
-  expect(pictures()).toEqual(shown)
+test('who comes back to the list sees pictures load again only where a role has changed', async () => {
+  const [one, other] = [madeRole('Juniper', 1), madeRole('Sorrel', 2)]
+  other.out!.portrait = 'girl/outfit-2/portrait.webp'
+  story.user.works = [one, other]
+  await page.works.reloadAll()
+  const picture = (number: string) =>
+    page.works.rows.find(({ characterNo }) => characterNo === number)!.appImageUrl
+  const shown = [picture('U1'), picture('U2')]
+  // A redrawn picture may have the same address.
+  other.changedAt = Date.now()
+  page.reappeared()
+  await story.pass()
+  expect([picture('U1'), picture('U2')]).toEqual([shown[0], expect.not.stringContaining(shown[1]!)])
 })

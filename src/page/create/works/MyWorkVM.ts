@@ -44,7 +44,10 @@ export class MyWorkVM {
       const works = await fetchWorks(pageNum, this.status)
       // What was done there isn't known here: any answer may be from before it.
       this.#elsewhere.overrules(() => true, this.works.revalidate)
-      return reuseSignedUrls(works, this.works.rows)
+      // A picture that was redrawn may have the same address.
+      const isUnchanged = (row: CharacterListItem) =>
+        works.some(work => keyOf(work) === keyOf(row) && work.modifyTime === row.modifyTime)
+      return reuseSignedUrls(works, this.works.rows.filter(isUnchanged))
     },
   })
 
