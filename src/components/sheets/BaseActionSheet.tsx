@@ -55,7 +55,13 @@ export function BaseActionSheet({
       }
     >
       {box => (
-        <View style={[safeArea && !isAbove && !box.landscape && { paddingBottom: bar }, contentStyle]}>
+        <View
+          style={[
+            styles.content,
+            safeArea && !isAbove && !box.landscape && { paddingBottom: bar },
+            contentStyle,
+          ]}
+        >
           {typeof children === 'function' ? children(box) : children}
         </View>
       )}
@@ -64,5 +70,7 @@ export function BaseActionSheet({
 }
 
 const styles = responsiveStyles(() => ({
+  // On a low screen a list in it gets smaller, not the room for the button below.
+  content: { flexShrink: 1 },
   dark: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: Palette.card },
 }))
