@@ -6,7 +6,8 @@ const config = getDefaultConfig(__dirname)
 const at = folder => path.join(__dirname, folder) + path.sep
 const app = at('src')
 const library = fs.realpathSync(at('node_modules/react-native-web/dist')) + path.sep
-const exists = file => ['.ts', '.tsx'].map(end => file + end).find(fs.existsSync)
+// Metro knows a file only by the path that its system writes: on Windows without slashes.
+const exists = file => ['.ts', '.tsx'].map(end => path.normalize(file + end)).find(fs.existsSync)
 
 /** What the simulator puts in the place of a file that the browser bundle resolved to, if anything. */
 function standIn(found, importer, isDeveloping) {

@@ -2,23 +2,24 @@ import fs from 'node:fs'
 import path from 'node:path'
 import { defineConfig, type Plugin } from 'vitest/config'
 
-const at = (folder: string) => path.join(import.meta.dirname, folder)
+/** Vite's paths have slashes, on Windows as well. */
+const at = (name: string, project = import.meta.dirname) => path.join(project, name).replaceAll('\\', '/')
 
 /** Node gets the phone that the browser gets: a file of `src/native` is swapped for its twin. */
-const phone: Plugin = {
+export const phone = (project?: string): Plugin => ({
   name: 'phone',
   enforce: 'pre',
   async resolveId(name, importer, options) {
-    if (!importer || importer.startsWith(at('simulator'))) return
+    if (!importer || importer.startsWith(at('simulator', project))) return
     const found = await this.resolve(name, importer, { ...options, skipSelf: true })
-    if (!found?.id.startsWith(at('src/native'))) return
-    const twin = found.id.replace(at('src/native'), at('simulator/native'))
+    if (!found?.id.startsWith(at('src/native', project))) return
+    const twin = found.id.replace(at('src/native', project), at('simulator/native', project))
     return fs.existsSync(twin) ? twin : found
   },
-}
+})
 
 export default defineConfig({
-  plugins: [phone],
+  plugins: [phone()],
   define: { __DEV__: 'true' },
   resolve: { alias: [{ find: /^react-native$/, replacement: at('simulator/node/react-native.ts') }] },
   test: {

@@ -1,6 +1,5 @@
 import os from 'node:os'
 import { defineConfig } from 'vitest/config'
-import { ENDING } from '../scripts/tools'
 
 /** See `slowTime.ts`. */
 const speed = Number(process.env.APP_TIME || 1)
@@ -14,7 +13,8 @@ export default defineConfig({
     root: import.meta.dirname,
     include: ['**/*.story.ts'],
     maxWorkers: Math.max(1, Math.floor(Math.min(0.75 * os.availableParallelism(), memory / PER_PHONE))),
-    execArgv: ENDING,
+    // Tests that are interrupted leave no browsers behind.
+    execArgv: ['--import', new URL('../scripts/ending.mjs', import.meta.url).href],
     // Generous, for machines under heavy load.
     testTimeout: 300_000 / speed,
     hookTimeout: 180_000 / speed,

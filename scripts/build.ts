@@ -43,8 +43,17 @@ export async function build(platform: Platform, place = 'build'): Promise<string
   const sources = fingerprint()
   if (fs.existsSync(stamp) && fs.readFileSync(stamp, 'utf8') === sources) return folder
   console.log(`Building the app (${platform}) …`)
-  fs.rmSync(folder, { recursive: true, force: true })
-  await bundle(platform, folder)
-  fs.writeFileSync(stamp, sources)
+  // Another command may be building the same: each has a folder of its own until the bundle is complete.
+  fs.mkdirSync(path.dirname(folder), { recursive: true })
+  const own = fs.mkdtempSync(`${folder}-`)
+  await bundle(platform, path.join(own, platform))
+  fs.writeFileSync(path.join(own, platform, '.sources'), sources)
+  // The folder comes last: its stamp says that the script and the map beside it are there.
+  for (const name of fs.readdirSync(own).sort().reverse()) {
+    const target = path.join(root, place, name)
+    fs.rmSync(target, { recursive: true, force: true })
+    fs.renameSync(path.join(own, name), target)
+  }
+  fs.rmdirSync(own)
   return folder
 }

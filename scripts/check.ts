@@ -1,7 +1,7 @@
 // npm run check [folder …]: formatting, lint, types and unit tests of the given folders, in seconds. `--fix` repairs
 // what it can.
 import path from 'node:path'
-import { lint, root, types, unitTests } from './tools'
+import { errorsIn, lint, root, types, unitTests } from './tools'
 
 const words = process.argv.slice(2)
 const isFixing = words.includes('--fix')
@@ -15,10 +15,7 @@ const paths = words
 const linted = await lint(paths, isFixing ? ['--write'] : [])
 const [typed, tested] = await Promise.all([types(), unitTests(paths)])
 
-// Types are always checked for the whole project; only errors in the given folders are shown.
-const faults = typed.output
-  .split('\n')
-  .filter(line => /error TS/.test(line) && (!paths.length || paths.some(place => line.startsWith(place))))
+const faults = errorsIn(paths, typed.output)
 
 if (!linted.ok) console.log(linted.output)
 if (faults.length) console.log(faults.join('\n'))

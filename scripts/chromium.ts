@@ -29,13 +29,22 @@ function downloaded(): string[] {
   }
 }
 
+/** Returns where Chrome and Edge are on Windows, which has Edge in any case. */
+const onWindows = () =>
+  ['PROGRAMFILES', 'PROGRAMFILES(X86)', 'LOCALAPPDATA']
+    .flatMap(name => process.env[name] ?? [])
+    .flatMap(folder => [
+      path.join(folder, 'Google/Chrome/Application/chrome.exe'),
+      path.join(folder, 'Microsoft/Edge/Application/msedge.exe'),
+    ])
+
 function find(): string | undefined {
   const { CHROMIUM } = process.env
   if (CHROMIUM) return CHROMIUM
   const onPath = (process.env.PATH ?? '')
     .split(path.delimiter)
     .flatMap((folder: string) => NAMES.map(name => path.join(folder, name)))
-  return [...onPath, ...ELSEWHERE, ...downloaded()].find(file => fs.existsSync(file))
+  return [...onPath, ...onWindows(), ...ELSEWHERE, ...downloaded()].find(file => fs.existsSync(file))
 }
 
 const run = (program: string, ...words: string[]) =>

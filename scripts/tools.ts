@@ -28,5 +28,12 @@ export function tool(script: string, words: string[], env = {}): Promise<Outcome
 export const lint = (paths: string[], words: string[] = []) =>
   tool('@biomejs/biome/bin/biome', ['check', '--error-on-warnings', ...words, ...paths])
 export const types = () => tool('typescript/bin/tsc', ['--pretty', 'false'])
+/** Types are always checked for the whole project. Returns the errors in the given folders, or all. */
+export const errorsIn = (folders: string[], output: string) =>
+  output
+    .split(/\r?\n/)
+    .filter(line => line.includes('error TS'))
+    // The compiler's paths have slashes on Windows, too.
+    .filter(line => !folders.length || folders.some(folder => line.startsWith(folder.replaceAll('\\', '/'))))
 export const unitTests = (paths: string[]) =>
   tool('vitest/vitest.mjs', ['run', '--passWithNoTests', '--reporter=dot', ...paths])

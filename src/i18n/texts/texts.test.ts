@@ -94,7 +94,7 @@ test('every Chinese sentence that the code shows or fails with has its row', () 
   const files = fs
     .readdirSync(src, { recursive: true, encoding: 'utf8' })
     // The tools are for the product's own staff, and only in one language.
-    .filter(file => /(?<!\.test)\.tsx?$/.test(file) && !file.startsWith('page/tools/'))
+    .filter(file => /(?<!\.test)\.tsx?$/.test(file) && !file.startsWith(path.normalize('page/tools/')))
   const missing = files.flatMap(file => {
     const code = fs.readFileSync(path.join(src, file), 'utf8')
     return [...code.matchAll(/\b(?:FitStr|SafeFitStr|toast|toastLong|toastError|getErrorMsg|Error)(?=\()/g)]
