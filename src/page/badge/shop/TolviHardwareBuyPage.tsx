@@ -1,5 +1,6 @@
 import { ScrollView } from 'react-native'
 import { MainButton } from '../../../components/buttons/MainButton'
+import { EmptyView } from '../../../components/EmptyView'
 import { TitledPage } from '../../../components/TitledPage'
 import { WWImage } from '../../../components/WWImage'
 import { settings } from '../../../config/settings'
@@ -44,15 +45,19 @@ export class TolviHardwareBuyPage extends basePage {
             showsVerticalScrollIndicator={false}
             contentContainerStyle={{ paddingBottom: W(200) + insets.bottom }}
           >
-            {HEIGHTS.map((height, index) => (
-              <WWImage
-                key={index}
-                source={{
-                  uri: ImageUrlUtil.compressImage(pictures[index] ?? '', { w: 750 }),
-                }}
-                style={{ width: contentWidth, height: (contentWidth * height) / WIDTH }}
-              />
-            ))}
+            {pictures.length ? (
+              HEIGHTS.map((height, index) => (
+                <WWImage
+                  key={index}
+                  source={{
+                    uri: ImageUrlUtil.compressImage(pictures[index] ?? '', { w: 750 }),
+                  }}
+                  style={{ width: contentWidth, height: (contentWidth * height) / WIDTH }}
+                />
+              ))
+            ) : (
+              <EmptyView type="device" factor={0.5} />
+            )}
           </ScrollView>
         )}
       </TitledPage>
