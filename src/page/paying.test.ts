@@ -25,6 +25,7 @@ import { Router } from '../navigation/Router'
 import type { Screens } from '../navigation/Screens'
 import { ChatPhotoService } from '../services/chat/ChatPhotoService'
 import { DeviceListService } from '../services/devices/DeviceListService'
+import { Wallet } from '../services/diamonds/Wallet'
 import type { PropItem } from '../services/props/propUtil'
 import { ScheduleType } from '../services/schedule/ScheduleConfig'
 import { toastError } from '../services/Toast'
@@ -1055,6 +1056,14 @@ test.each([
     expect([await again(0), user.turns]).toEqual([true, 400])
   },
 )
+
+test('the balance is right soon after an order, also if the servers are half a second behind', async () => {
+  const { story, buy } = await shopping()
+  story.sandbox.trouble.habits = ['behind']
+  const { diamonds } = story.user
+  expect(await buy(0)).toBe(true)
+  expect([Wallet.balance, diamonds > story.user.diamonds]).toEqual([story.user.diamonds, true])
+})
 
 test('a pack for moments whose order got lost in a role’s settings isn’t paid again in the shop', async () => {
   const { story, open } = await shopping()

@@ -110,7 +110,7 @@ export class Checkout {
       if (!this.#hasEnded) runInAction(() => this.#tell(error, order))
       return false
     } finally {
-      Wallet.refresh()
+      Wallet.changed()
       runInAction(() => (this.isBusy = false))
     }
   }

@@ -126,7 +126,7 @@ export class CheckinVM {
       runInAction(() => (this.claiming = false))
       toastError(error)
     })
-    Wallet.refresh()
+    Wallet.changed()
   }
 
   close() {

@@ -171,7 +171,7 @@ export class DiamondResultVM {
     this.#payment.setServerStatus(status)
     if (status === OrderStatus.PaySucceed) {
       // The page returns to a screen that may still show the old balance.
-      Wallet.refresh()
+      Wallet.changed()
       callbacks?.onPaySuccess?.()
     }
     return true

@@ -8,7 +8,7 @@ import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { visitBadgeShop } from '../../navigation/badgeShop'
 import type { Screens } from '../../navigation/Screens'
-import { Wallet } from '../../services/diamonds/Wallet'
+import { RECOUNT_AFTER, Wallet } from '../../services/diamonds/Wallet'
 import { keepLoaded } from '../../services/keepLoaded'
 import { type DiamondPackage, PACKAGE_CHANGED, type PayType } from '../../services/recharge/diamondOrders'
 import { type Country, formatInternationalMoney } from '../../services/recharge/internationalRecharge'
@@ -92,7 +92,9 @@ export class MyDiamondVM {
     this.#hasNews = false
     // The result page shows the success itself.
     if (this.#hasTried && !this.world.isResultOpen()) toast(t('diamondResult.text.payment_successful'))
-    background(this.packages.refreshBalance(), 'count the diamonds')
+    const count = () => background(this.packages.refreshBalance(), 'count the diamonds')
+    count()
+    this.life.after(RECOUNT_AFTER, count)
   }
 
   fetchDiamondData: PackageLoader['fetchDiamondData'] = onError => this.packages.fetchDiamondData(onError)

@@ -215,7 +215,8 @@ const SUCCESS = t('diamondResult.text.payment_successful')
 const SHOPS = ['Google Play', 'App Store', 'App Store, newer'] as const
 
 test.each(SHOPS)('who stays on the diamond page sees what a parent agrees to later: %s', async kind => {
-  const { phone, buy, comeBack } = quietStory(kind, 'later')
+  const { phone, buy, comeBack, sandbox } = quietStory(kind, 'later')
+  sandbox.trouble.habits = ['behind']
   await buy()
   const before = Wallet.balance!
   await phone.approve()

@@ -1,14 +1,21 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
+import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
 import { UserCenter } from '../account/UserCenter'
 import { onReconnect } from '../onReconnect'
 import { ApiClient } from '../requests/ApiClient'
+
+/** Longer than it takes until all servers know of a payment. */
+export const RECOUNT_AFTER = 2 * SECOND
 
 /** The user's diamond balance, shared by all screens. */
 class DiamondWallet {
   #questions = 0
   #answered = 0
   #isWatching = false
+  readonly #recount = new Scope()
   known: { owner: string; diamonds?: number } = { owner: '' }
 
   constructor() {
@@ -46,6 +53,15 @@ class DiamondWallet {
   /** Loads the balance in the background. */
   refresh() {
     if (UserCenter.isLogin()) background(this.load(), 'count the diamonds')
+  }
+
+  /** Call once diamonds were spent or credited. Loads the balance twice: the first answer may still be the old one. */
+  changed() {
+    if (!UserCenter.isLogin()) return
+    this.refresh()
+    this.#recount.clear()
+    this.#recount.after(RECOUNT_AFTER, this.refresh)
+    this.#recount.own(appEvents.on('logout_success', this.#recount.clear))
   }
 }
 
