@@ -73,6 +73,62 @@ test('a retry shows the answer that got lost with the connection, instead of sen
   expect(server.sent('device_image_text')).toHaveLength(1)
 })
 
+test('a photo is neither sent again nor found in the input where the history takes eight seconds', async () => {
+  const { home, server, chat } = await withPhoto()
+  const isSlow = () => new Scope().pause(8000).then(history)
+  await home.say('look')
+  server.drop()
+  await passTime(2000)
+  server.answers.page = isSlow
+  void chat.turn.retrySendText()
+  await passTime(8000)
+  expect(home.screen).toEqual({ shown: 'role: A lantern!' })
+
+  await choosePhoto(chat, server)
+  await home.say('look again')
+  server.drop()
+  await passTime(2000)
+  await home.say('isn’t it nice?')
+  server.say({ type: 'emoji' })
+  await passTime(10_000)
+  expect(home.screen).toEqual({ shown: 'you: isn’t it nice?', thinking: true })
+  expect(server.sent('device_image_text')).toHaveLength(2)
+})
+
+test('of several photos that got lost each comes back with its own words', async () => {
+  const { home, server, chat } = await withPhoto()
+  const { composer, photoTurn } = chat
+  const photos: unknown[] = []
+  const send = async (words: string) => {
+    photos.push(photoTurn.selectedChatPhoto)
+    await home.say(words)
+    server.drop()
+    await passTime(2000)
+  }
+  server.answers.page = () => new Scope().pause(3000)
+  await send('one')
+  await choosePhoto(chat, server)
+  await send('two')
+  await chat.sendEntry.onSendSuggestion('What do you say?')
+  await passTime(10_000)
+  const found = () => [composer.inputText, photos.indexOf(photoTurn.selectedChatPhoto)]
+  expect(found()).toEqual(['one', 0])
+  composer.setInputText('')
+  photoTurn.clearChatPhoto()
+  await passTime(5000)
+  expect(found()).toEqual(['two', 1])
+})
+
+test('a photo that the server refuses in words of its own comes back with its words', async () => {
+  const { home, server, chat } = await withPhoto()
+  await home.say('look')
+  const data = JSON.stringify({ data: 'No more photos today.' })
+  server.say({ type: 'iot', commands: [{ method: 'DeviceToast', parameters: { data } }] })
+  await passTime()
+  expect(home.screen).toEqual({ shown: '', input: 'look' })
+  expect(chat.photoTurn.isReady).toBe(true)
+})
+
 test('who writes on after a photo that failed finds it in the input; one that the server heard is gone', async () => {
   const { home, server, chat } = await withPhoto()
   await home.say('look')

@@ -3,8 +3,6 @@ import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
-import { SECOND } from '../../../core/time'
-import { withTimeout } from '../../../core/withTimeout'
 import { t } from '../../../i18n/KeyedI18n'
 import { files } from '../../../native/files/files'
 import { type ChatRound, fetchRounds } from '../../../services/chat/ChatRound'
@@ -15,8 +13,6 @@ import type { ChatVM } from '../ChatVM'
 import { checkChatToken } from './tokenExpiryCheck'
 
 const log = createLog('PhotoTurn')
-
-const LONGEST_SEARCH = 5 * SECOND
 
 /**
  * The photo that goes with the next message: selected, uploaded, described by the server, and sent with or without
@@ -157,8 +153,7 @@ export class PhotoTurn {
   async findRound({ uploaded: { key, roleId, userId } }: ReadyPhoto): Promise<ChatRound | undefined> {
     if (!sameId(userId, this.#chat.device.getUserId())) return
     try {
-      const asked = fetchRounds({ userId, roleId, pageNum: 1, pageSize: 5 })
-      const { rounds } = await withTimeout(asked, LONGEST_SEARCH, () => new Error('The history doesn’t come'))
+      const { rounds } = await fetchRounds({ userId, roleId, pageNum: 1, pageSize: 5 })
       return rounds.find(({ inputMediaList }) => inputMediaList?.some(media => media?.key === key))
     } catch (error) {
       log.warn('nobody knows whether the photo has arrived', { error })

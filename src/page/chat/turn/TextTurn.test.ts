@@ -137,6 +137,24 @@ test.each<{ state: TextState; text?: string; screen: object }>([
   expect(home.screen).toEqual(screen)
 })
 
+/** The server shows a notice instead of answering. */
+const notify = ({ server }: Home) => {
+  const data = JSON.stringify({ data: 'No more messages today.' })
+  server.say({ type: 'iot', commands: [{ method: 'DeviceToast', parameters: { data } }] })
+}
+
+test.each([
+  { name: 'that the server refuses in words of its own is in the input', forgets: true, input: 'hello' },
+  { name: 'beside which the server only tells something stays said', forgets: false, input: '' },
+])('a message $name', async ({ forgets, input }) => {
+  const home = await openChat()
+  await home.say('hello')
+  home.server.forgets = forgets
+  notify(home)
+  await passTime(10_000)
+  expect(home.screen).toEqual(input ? { shown: '', input } : { shown: 'you: hello' })
+})
+
 test('a message that the server lost stays with a retry when the input is in use, and is then said anew', async () => {
   const home = await openChat()
   await home.say('hello')

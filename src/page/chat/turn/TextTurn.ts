@@ -89,7 +89,7 @@ export class TextTurn {
   /** The server would answer the photo a second time, so its answer is looked up first. */
   async #retryPhoto(reply: TextReply, photo: ReadyPhoto): Promise<boolean> {
     this.#setFailed(false)
-    this.#chat.thinking.begin()
+    this.#chat.thinking.begin(ANSWER_TIMEOUT)
     const { output = '' } = (await this.#chat.photoTurn.findRound(photo)) ?? {}
     if (this.#reply !== reply) return false
     if (!output.trim()) return this.#deliver(nextAttempt(reply))
@@ -278,11 +278,14 @@ export class TextTurn {
   }
 
   /**
-   * The server has shown a message to the user and may not answer any more: stops waiting, and keeps the user's words
-   * on screen.
+   * The server has shown a notice to the user, which may be a refusal in words of its own: stops waiting. The user's
+   * words stay on screen if the server has them, else they return to the input.
    */
   noticeShown() {
-    if (this.#reply?.stage === 'sent') this.#drop()
+    if (this.#reply?.stage === 'sent') {
+      this.#reply.stage = 'failed'
+      this.clearTextReply()
+    }
     this.#chat.thinking.stop()
   }
 
@@ -299,8 +302,9 @@ export class TextTurn {
     const unsaid = reply.value === saidAgain ? { ...reply, value: '' } : reply
     if (!unsaid.value && !unsaid.photo) return
     const where = whereabouts(reply)
-    if (where === 'unsaid') this.returnToInput(unsaid)
-    else if (where === 'inDoubt') this.#unconfirmedMessages.keep(unsaid)
+    const isInTheWay = unsaid.photo !== undefined && this.#chat.photoTurn.selectedChatPhoto !== null
+    if (where === 'inDoubt' || (where === 'unsaid' && isInTheWay)) this.#unconfirmedMessages.keep(unsaid)
+    else if (where === 'unsaid') this.returnToInput(unsaid)
   }
 
   /** The server has begun a new session or understood later speech: it is done with earlier messages. */

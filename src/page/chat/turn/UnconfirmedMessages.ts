@@ -4,7 +4,7 @@ import type { ChatVM } from '../ChatVM'
 import type { DeviceTextStatusFrame, TextState } from '../frames'
 import { isAbout, type TextReply } from './TextReply'
 
-/** Time-out for the server's answer to a question about a message. */
+/** Time-out for the server's answer to a question about a text. Photos are looked up by a request, which has its own. */
 const LONGEST_DOUBT = 5 * SECOND
 const ASK_EVERY = 2 * SECOND
 const TAKEN: readonly (TextState | undefined)[] = ['processing', 'started', 'succeeded']
@@ -23,7 +23,7 @@ export class UnconfirmedMessages {
   /** Time-out for the server's answers about these messages. */
   readonly #doubt = new Scope()
 
-  constructor(chat: Pick<ChatVM, 'socket' | 'turn'>) {
+  constructor(chat: Pick<ChatVM, 'photoTurn' | 'socket' | 'turn'>) {
     this.#chat = chat
   }
 
@@ -37,8 +37,10 @@ export class UnconfirmedMessages {
   }
 
   #ask() {
-    const isAnswerDue = this.#replies.map(reply => isUnderWay(reply) || this.#chat.turn.requestState(reply))
-    if (isAnswerDue.includes(true)) this.#wait(Date.now())
+    const isAnswerDue = this.#replies.map(reply => !isUnderWay(reply) && this.#chat.turn.requestState(reply))
+    if (!isAnswerDue.includes(true)) return
+    this.#doubt.clear()
+    this.#wait(Date.now())
   }
 
   /**
@@ -46,9 +48,10 @@ export class UnconfirmedMessages {
    * reconnect.
    */
   #wait(askedAt: number) {
-    this.#doubt.clear()
     this.#doubt.after(LONGEST_DOUBT, () =>
-      this.#chat.socket.watchdog.lastFrameAt > askedAt ? this.returnToInput() : this.#wait(askedAt),
+      this.#chat.socket.watchdog.lastFrameAt > askedAt
+        ? this.#restore(this.#take(({ photo }) => !photo))
+        : this.#wait(askedAt),
     )
   }
 
@@ -62,6 +65,12 @@ export class UnconfirmedMessages {
 
   /** Called once it is known whether the server has the message. */
   settle(reply: TextReply, isTaken: boolean) {
+    const isInTheWay = reply.photo !== undefined && this.#chat.photoTurn.selectedChatPhoto !== null
+    if (!isTaken && isInTheWay && this.#replies.includes(reply)) {
+      // Photo and words wait together until no other photo is beside the input.
+      this.#doubt.after(ASK_EVERY, () => this.settle(reply, false))
+      return
+    }
     const replies = this.#take(one => one === reply)
     if (!isTaken) this.#restore(replies)
   }

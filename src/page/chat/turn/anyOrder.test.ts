@@ -145,8 +145,7 @@ const EVENTS: Events = {
     await passTime(roll([0, 2500]))
   },
   'the role begins': (home, said) => speak(home, said, { type: 'tts', state: 'start' }),
-  'the server refuses in words of its own': ({ server }, { taken }) => {
-    taken.push(server.lastWords ?? '')
+  'the server refuses in words of its own': ({ server }) => {
     const data = JSON.stringify({ data: 'No more today.' })
     server.say({ type: 'iot', commands: [{ method: 'DeviceToast', parameters: { data } }] })
   },
