@@ -1,5 +1,6 @@
 import type { Id } from '../../core/ids'
 import { parseJson } from '../../core/parseJson'
+import { underWhite } from '../../look/underWhite'
 import { DeviceListService } from '../devices/DeviceListService'
 import { ApiClient } from '../requests/ApiClient'
 import { ImageUrlUtil } from '../values/ImageUrlUtil'
@@ -79,11 +80,11 @@ export interface CharacterDetail {
 export const roleIdOf = (opened: { roleId: Id; isByLink?: boolean }, record?: CharacterDetail): Id =>
   (opened.isByLink && record?.roleId) || opened.roleId
 
-/** Returns the portrait's colour as `#RRGGBB`, or `fallback`. */
+/** Returns the portrait's colour as `#RRGGBB`, or `fallback`. Light colours are darkened, as white text lies on them. */
 export function roleColor(imageStyle: unknown, fallback: string): string {
   const hex = String(Object(parseJson(imageStyle)).hex)
-  if (/^#[\da-f]{3}$/i.test(hex)) return hex.replace(/[\da-f]/gi, '$&$&')
-  return /^#[\da-f]{6}$/i.test(hex) ? hex : fallback
+  if (/^#[\da-f]{3}$/i.test(hex)) return underWhite(hex.replace(/[\da-f]/gi, '$&$&'))
+  return /^#[\da-f]{6}$/i.test(hex) ? underWhite(hex) : fallback
 }
 
 /** Widths in design units at which the pictures are shown: the server scales them down. */
