@@ -21,7 +21,6 @@ import { t } from '../../i18n/KeyedI18n'
 import { FitStr, mapGenderI18n } from '../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
-import { isIOS } from '../../native/platform'
 import { safeArea } from '../../native/safeArea'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
@@ -85,7 +84,7 @@ export function UnlockedSuccessModal({
           style={{ width: '100%', height }}
         />
       </BlurTouchable>
-      {isIOS && <View style={[StyleSheet.absoluteFill, styles.dim]} />}
+      <View style={[StyleSheet.absoluteFill, styles.dim]} />
       <ScrollView
         role="dialog"
         testID="role-share"
