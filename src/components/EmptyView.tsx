@@ -24,7 +24,7 @@ const TYPES = {
 interface EmptyViewProps {
   type?: keyof typeof TYPES
   /** Replaces the type's text; not translated. */
-  tips?: string
+  tips?: ReactNode
   icon?: ImageSourcePropType
   /** Replaces the type's button text; not translated. */
   action?: string

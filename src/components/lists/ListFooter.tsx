@@ -1,8 +1,10 @@
+import type { ReactNode } from 'react'
 import { ActivityIndicator, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { observer } from '../../look/observer'
+import { overScene } from '../../look/overScene'
 import { Palette } from '../../look/Palette'
 import type { ListInPages } from '../../services/lists/PagedList'
 import { toastError } from '../../services/Toast'
@@ -12,7 +14,7 @@ import { DebounceButton } from '../buttons/DebounceButton'
 interface ListFooterProps {
   list: Pick<ListInPages<unknown>, 'hasMore' | 'pause' | 'loading' | 'loadMore'>
   /** Replaces the text that says there are no more rows. */
-  end?: string
+  end?: ReactNode
 }
 
 /**
@@ -53,6 +55,13 @@ export const ListFooter = observer(function ListFooter({ list, end }: ListFooter
 
 const styles = responsiveStyles(() => ({
   footer: { height: W(98), alignItems: 'center', justifyContent: 'center' },
-  words: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textQuiet },
+  words: {
+    fontSize: W(24),
+    lineHeight: W(34),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+    // The chat's history lies over a scene.
+    ...overScene(),
+  },
   action: { fontSize: W(28), color: Palette.accentText },
 }))

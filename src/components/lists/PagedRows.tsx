@@ -35,7 +35,7 @@ type PagedRowsProps<Row> = Omit<
   /** Shown if the list is empty. */
   empty?: ReactNode
   /** Replaces the text that says there are no more rows. */
-  end?: string
+  end?: ReactNode
   /** Bottom padding in points, for the safe area or a button that covers the list. */
   room?: number
   canRefresh?: boolean

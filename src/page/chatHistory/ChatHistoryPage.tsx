@@ -97,6 +97,9 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
   }
 }
 
+/** Replaces the quieter colour that lists have on dark pages. */
+const Notice = ({ text }: { text: string }) => <Text style={styles.notice}>{text}</Text>
+
 const Rounds = observer(function Rounds({
   vm,
   roleName,
@@ -129,8 +132,8 @@ const Rounds = observer(function Rounds({
           />
         )}
         contentContainerStyle={[styles.rounds, { paddingTop: room, paddingBottom: 0 }]}
-        empty={<EmptyView factor={0.6} tips={t('chatHistory.empty.no_chat_history_yet')} />}
-        end={t('chatHistory.text.already_reached_the_top')}
+        empty={<EmptyView factor={0.6} tips={<Notice text={t('chatHistory.empty.no_chat_history_yet')} />} />}
+        end={<Notice text={t('chatHistory.text.already_reached_the_top')} />}
       />
       <MediaPreview
         show={preview !== undefined}
@@ -142,14 +145,11 @@ const Rounds = observer(function Rounds({
   )
 })
 
-/** Opacity of the black layer over the scene; the design is darker on Android. */
-const DIM = isAndroid ? 0.44 : 0.25
-
 const styles = responsiveStyles(() => ({
   screen: { flex: 1, overflow: 'hidden', backgroundColor: Palette.night },
   // Larger than the screen, because a blurred picture fades at its edges.
   scene: { position: 'absolute', left: -40, right: -40, top: -40, bottom: -40 },
-  dim: { backgroundColor: alpha(Palette.dark, DIM) },
+  dim: { backgroundColor: alpha(Palette.dark, 0.44) },
   content: { flex: 1 },
   head: {
     flexDirection: 'row',
@@ -187,6 +187,7 @@ const styles = responsiveStyles(() => ({
     backgroundColor: alpha(Palette.light, 0.16),
   },
   backIcon: { width: W(32), height: W(32) },
-  backText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: Palette.text },
+  backText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: Palette.text, ...overScene() },
   rounds: { paddingHorizontal: W(32) },
+  notice: { color: Palette.text, ...overScene() },
 }))

@@ -9,6 +9,7 @@ import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { observer } from '../../look/observer'
+import { overScene } from '../../look/overScene'
 import { alpha, Palette } from '../../look/Palette'
 import { clipboard } from '../../native/clipboard'
 import { type ChatPhoto, normalizeChatPhoto } from '../../services/chat/ChatPhotoService'
@@ -152,7 +153,8 @@ const styles = responsiveStyles(() => ({
     marginBottom: W(8),
     fontSize: W(22),
     lineHeight: W(30),
-    color: alpha(Palette.text, 0.7),
+    color: Palette.textSoft,
+    ...overScene(),
   },
   bubble: { maxWidth: W(620), paddingVertical: W(20), paddingHorizontal: W(26), borderRadius: W(32) },
   user: {
