@@ -130,11 +130,20 @@ test.each([
   if (before !== 'send') expect(chat.composer.inputText).toBe('a draft')
 })
 
-test('words that were read give way to a long draft, a text that failed doesn’t', async () => {
-  const { bar, chat } = await openComposer()
+test('words give way to a long draft a minute after they were heard, a text that failed doesn’t', async () => {
+  const { bar, chat, server } = await openComposer()
   bar.setTextHeight(20)
   expect(bar.isReplyInTheWay).toBe(false)
   bar.setTextHeight(200)
+  server.say(
+    { type: 'tts', state: 'start' },
+    { type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'Hi.' },
+    { type: 'tts', state: 'stop' },
+    { type: 'reply', state: 'end' },
+  )
+  await passTime(50_000)
+  expect(bar.isReplyInTheWay).toBe(false)
+  await passTime(30_000)
   expect(bar.isReplyInTheWay).toBe(true)
   runInAction(() => (chat.turn.sendFailed = true))
   expect(bar.isReplyInTheWay).toBe(false)

@@ -189,12 +189,13 @@ export class ChatInputBarVM {
   }
 
   /**
-   * Whether the role's words are hidden: they have been read, and above a long draft they would cover the role's face.
+   * Whether the role's words are hidden: they were heard a minute ago, and above a long draft they would cover the role's
+   * face.
    */
   get isReplyInTheWay() {
-    const { round, ongoingReply, thinking, turn, photoPill } = this.chat
-    const isAnswering = ongoingReply.isOn || round.isUserRound || thinking.isAiThinking
-    const isRead = !isAnswering && !turn.sendFailed && !photoPill.pendingChatPhoto
+    const { round, clips, thinking, turn, photoPill } = this.chat
+    const isAnswering = round.isUserRound || thinking.isAiThinking
+    const isRead = clips.isCalmMode && !isAnswering && !turn.sendFailed && !photoPill.pendingChatPhoto
     return isRead && this.textHeight > 2 * getInputLineHeight()
   }
 
