@@ -1,7 +1,7 @@
 import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { SECOND } from '../src/core/time'
-import { openStage, type Phone, picture, SMALL_WITH_KEYS } from './browser'
+import { linkTo, openStage, type Phone, picture, SMALL_WITH_KEYS } from './browser'
 import { readAnswer } from './readAnswer'
 import { meet, say } from './talking'
 
@@ -63,8 +63,15 @@ test.each([
   await app.evaluate(() => window.phone?.leave(false)).catch(() => {})
   await hasFocus(app.getByTestId(`${prefix}-code`))
   await picture(phone, `signIn-${options.market}-code-again`)
+  // A friend's link to a role waits for the sign-in, and for the choice of the first role.
+  const link = linkTo(phone, 'pushMultiPage?pageName=RoleDetailNewPage&roleId=1006&characterNo=C1006')
+  await app.evaluate(address => window.phone?.openLink(address), link)
   await page.getByTestId('code').click()
   await app.getByTestId('gift-confirm').waitFor()
+  await page.waitForTimeout(SECOND)
+  await app.getByTestId('gift-confirm').click()
+  await app.getByTestId('RoleDetailNewPage').waitFor()
+  await app.getByTestId('NewCustomerGiftPage').waitFor({ state: 'detached' })
   await page.context().close()
 })
 
