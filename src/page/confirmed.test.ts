@@ -251,7 +251,8 @@ test.each(Object.entries(deeds))('%s once, whatever gets lost', async (_deed, be
   const isDoneNow = async () => {
     story.toasts.length = 0
     void act()
-    await story.pass(SECOND)
+    // Servers that are behind may not know at once that it was done.
+    await story.pass(6 * SECOND)
     return isDone()
   }
   trouble.refuse(path, 4711, REASON)
@@ -275,20 +276,26 @@ test.each(Object.entries(deeds))('%s once, whatever gets lost', async (_deed, be
 
 const FAILURE = /fail|error|again\b/i
 
-test.each(Object.entries(deeds))(
-  '%s, though its answer is lost and each other one takes eight seconds',
-  async (_deed, begin) => {
-    const story = await EditorStory.begin()
-    const { path, act, isDone, reason = () => story.toasts.join() } = await begin(story)
-    await story.pass(SECOND)
-    story.toasts.length = 0
-    story.sandbox.trouble.latency = 8 * SECOND
-    story.sandbox.trouble.nextRequest(path, 'unanswered')
-    void act()
-    await story.pass(MINUTE)
-    expect([isDone(), reason()]).toEqual([true, expect.not.stringMatching(FAILURE)])
-  },
-)
+const servers = {
+  'need eight seconds for each answer': { latency: 8 * SECOND },
+  'are behind': { habits: ['behind'] as const },
+}
+
+test.each(
+  Object.entries(servers).flatMap(([are, how]) =>
+    Object.entries(deeds).map(([deed, begin]) => ({ deed, begin, are, how })),
+  ),
+)('$deed, though its answer is lost, and the servers $are', async ({ begin, how }) => {
+  const story = await EditorStory.begin()
+  const { path, act, isDone, reason = () => story.toasts.join() } = await begin(story)
+  await story.pass(SECOND)
+  story.toasts.length = 0
+  Object.assign(story.sandbox.trouble, how)
+  story.sandbox.trouble.nextRequest(path, 'unanswered')
+  void act()
+  await story.pass(MINUTE)
+  expect([isDone(), reason()]).toEqual([true, expect.not.stringMatching(FAILURE)])
+})
 
 const breaks = [
   { gone: 2 * SECOND, takes: 0 },

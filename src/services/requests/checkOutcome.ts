@@ -1,6 +1,7 @@
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { NoAnswer } from './ApiResponse'
+import { ResponseCode } from './ResponseCode'
 
 /** Longest wait for the network, and for a server that is still working; the screen is busy meanwhile. */
 const MAX_WAIT = 5 * SECOND
@@ -17,9 +18,9 @@ const FIRST_PAUSE = SECOND / 2
  *   slow, each needs as long as that of the request
  */
 export async function checkOutcome<Found>(failure: unknown, ask: () => Promise<Found>): Promise<Found> {
-  const loss = failure instanceof NoAnswer ? failure.loss : 'offline'
+  const { loss, code } = failure instanceof NoAnswer ? failure : { loss: 'offline' }
   const waitsUntil = loss === 'offline' ? 0 : Date.now() + MAX_WAIT
-  let mayComeLate = loss === 'cut'
+  let mayComeLate = loss === 'cut' || code === ResponseCode.UNREADABLE
   // Longer each time, because all phones ask at once while the servers are down.
   for (let pause = FIRST_PAUSE; ; pause *= 2) {
     try {
