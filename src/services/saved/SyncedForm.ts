@@ -43,8 +43,8 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
   /** The first of `known` comes from the server. */
   #isKnown = false
   /**
-   * Answers from another phone that the next save would replace. Until the user has chosen, `held` has the older ones,
-   * so that a draft restored later is compared with them again.
+   * Answers from another phone that the next save would replace. Until the user has chosen, `serverAnswers` has the
+   * older ones, so that a draft restored later is compared with them again.
    */
   #unseen: Partial<Answers> = {}
   /** What saves from here have replaced. A server that lags behind may still return it. */
