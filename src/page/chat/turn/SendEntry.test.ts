@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Scope } from '../../../core/Scope'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { Refusal } from '../../../services/requests/ApiResponse'
+import * as Toast from '../../../services/Toast'
 import type { FakeServer } from '../testing/FakeServer'
 import { openChat, passTime } from '../testing/openChat'
 
@@ -80,6 +81,23 @@ test.each([
     expect(home.screen).toMatchObject({ input: stays })
   },
 )
+
+test('on a slow line session and words are checked together, and a lost line is told once', async () => {
+  const home = await openChat()
+  LoginCoordinator.onLoginSuccess({ token: 'token', userId: 5 })
+  await passTime()
+  await home.activate(7)
+  home.server.travel = () => new Scope().pause(8000)
+  await home.say('hello')
+  await passTime(8000)
+  expect(home.server.sent('device_text')).toMatchObject([{ text: 'hello' }])
+
+  const told = vi.spyOn(Toast, 'toastError')
+  home.server.travel = () => Promise.reject(new Error('offline'))
+  await home.say('hello?')
+  expect([told.mock.calls.length, home.screen.input]).toEqual([1, 'hello?'])
+  UserCenter.logout()
+})
 
 test('what is said to a role that is still on her way reaches her, and not the one before', async () => {
   const home = await openChat()

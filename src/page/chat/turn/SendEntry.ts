@@ -77,8 +77,11 @@ export class SendEntry {
     const { model, roles } = this.#chat
     const role = model.currentRoleId
     const isSameUser = UserCenter.since()
-    if (!(await checkChatToken())) return false
-    if (words && !(await this.checkContentModeration(words))) return false
+    // Both at once: on a slow line each takes seconds.
+    const moderation = words ? this.checkContentModeration(words) : Promise.resolve(true)
+    // After a failed session check, whose reason the user has read, nobody awaits it.
+    moderation.catch(() => {})
+    if (!(await checkChatToken()) || !(await moderation)) return false
     await roles.switching.untilNamed()
     return role !== '' && sameId(model.currentRoleId, role) && isSameUser()
   }
