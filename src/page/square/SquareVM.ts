@@ -121,7 +121,8 @@ export class SquareVM {
   async load(onError = toastLoadError): Promise<void> {
     this.isFailed = false
     background(this.#loadConfiguration(), 'load the advertisements')
-    await Promise.all([this.#loadRealName(onError), this.#loadGender(onError), this.#loadCategories(onError)])
+    background(this.#loadRealName(onError), 'ask for the real name')
+    await Promise.all([this.#loadGender(onError), this.#loadCategories(onError)])
     if (!this.#isKnown)
       return runInAction(() => {
         this.isFailed = true
