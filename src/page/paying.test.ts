@@ -558,6 +558,7 @@ async function momentAnew(packs: number): Promise<Purchase> {
 const CHAT = { en: 'Conversation', zh: '畅聊' }
 const unconfirmed = () => t('common.text.order_unconfirmed')
 const arrived = () => t('common.text.order_arrived')
+const uncertain = () => t('common.text.order_uncertain')
 const withdrawn = () => t('yuanbaoWithdraw.toast.made_before')
 
 /** What happens to the order, and what the user does next. */
@@ -622,6 +623,17 @@ test.each(['a role in a few words', 'a role in four steps'])(
     expect([isOffered(), count() - had, payments() - paid]).toEqual([false, 1, 1])
   },
 )
+
+test('who publishes a role, and can’t be told whether it went off, is sent to the diamond records', async () => {
+  const { story, path, buy, isOffered } = await purchases['a role in four steps']!()
+  const { sandbox, toasts, pass } = story
+  sandbox.trouble.nextRequest(path, 'late')
+  void buy()
+  for (const list of ['/api/character/getSelfCharacterList', '/api/badge/diamond/detail/page'])
+    for (let asked = 0; asked < 200; asked++) sandbox.trouble.refuse(list, 403)
+  await pass(5 * MINUTE)
+  expect([isOffered(), toasts.at(-1)]).toEqual([true, uncertain()])
+})
 
 test.each(
   ['a prop', 'a prop for moments', 'a voice', 'a role', 'a withdrawal'].flatMap(name => [
