@@ -57,6 +57,7 @@ export const storedKeys = {
 
     'pending_app_language_key:<server, user>': 'language, until the server knows it',
     'chatModel:selected:<user>': 'chosen chat model',
+    'chatModel:unlimited:<user>': 'chat models that the chat pass included',
     'tolvi_enable_gyroscope_<user>': 'whether the scene follows the phone',
     'tolvi_last_active_role_<user>': 'role of the last chat',
     'moment_last_id_<user, role>': 'newest moment that was seen',

@@ -79,6 +79,15 @@ test('a pass that is over is asked about at the next round, and told', async () 
   UserCenter.logout()
 })
 
+test('a pass that ended while the app was closed is told once', async () => {
+  const toast = vi.spyOn(Toast, 'toast')
+  const { home, say } = await open({ currentTier: 'plus', models: [model('lantern', 'plus', 1, true)] })
+  await home.startAgain(async () => say({}))
+  await home.startAgain()
+  expect(toast.mock.calls).toEqual([[expect.stringContaining('lantern')]])
+  UserCenter.logout()
+})
+
 test.each([
   { name: 'no pass: the smallest that covers the model', held: {}, offered: 'plus', kind: 'open' },
   { name: 'a pass: the next one', held: { currentTier: 'plus' }, offered: 'pro', kind: 'upgrade' },
@@ -128,6 +137,15 @@ test.each([
     UserCenter.logout()
   },
 )
+
+test('an upgrade whose old pass has ended is not sold for more than the sheet says', async () => {
+  const { models, server, say } = await open({ currentTier: 'plus', tierCards: [card('pro', 2, 60)] })
+  models.passes.openPurchase()
+  say({ tierCards: [card('pro', 2, 120), card('plus', 1, 60)] })
+  expect(await models.passes.confirmBuy(vi.fn())).toBe(false)
+  expect(server.asked('buy')).toEqual([])
+  UserCenter.logout()
+})
 
 test('an answer from before the purchase says nothing of the new pass', async () => {
   const { models, server, say } = await open()

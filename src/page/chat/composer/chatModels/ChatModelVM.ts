@@ -3,6 +3,7 @@ import { MarketConfig } from '../../../../config/MarketConfig'
 import { background } from '../../../../core/background'
 import { LatestTask } from '../../../../core/LatestTask'
 import { createLog } from '../../../../core/log'
+import { parseJson } from '../../../../core/parseJson'
 import { storage } from '../../../../native/files/storage'
 import { UserCenter } from '../../../../services/account/UserCenter'
 import { ApiClient } from '../../../../services/requests/ApiClient'
@@ -15,14 +16,15 @@ import { ChatPasses } from './ChatPasses'
 const log = createLog('ChatModelVM')
 
 const storageKey = () => `chatModel:selected:${UserCenter.userId() || 'guest'}` as const
+const unlimitedKey = () => `chatModel:unlimited:${UserCenter.userId()}` as const
 
 /** Which chat model answers. Only signed-in users of the global market can choose. */
 export class ChatModelVM {
   readonly #chat
   readonly #loading = new LatestTask()
   #answer?: Promise<void>
-  /** Ids of the models that the user's pass included at the last request. */
-  #unlimited = new Set<string>()
+  /** Ids of the models that the user's pass included at the last request, which an earlier run may have made. */
+  #unlimited?: readonly string[]
   /** The user's choice in this session: newer than the stored one, which a full phone doesn't replace. */
   #chosen?: string
 
@@ -84,9 +86,11 @@ export class ChatModelVM {
           Promise.all([
             ApiClient.doPostRequest<ChatModelInfo>('/api/badge/chatModel/info'),
             storage.getItem(storageKey()).catch(() => null),
+            storage.getItem(unlimitedKey()).catch(() => null),
           ]),
-        ([{ data }, stored]) => {
+        ([{ data }, stored, unlimited]) => {
           this.info = data ?? null
+          this.#unlimited ??= (parseJson(unlimited) ?? []) as string[]
           this.selectedModelId = this.#chosen ?? stored ?? ''
           this.selectedModelId = this.selectedModel?.modelId ?? ''
           this.#tellLostPass()
@@ -101,7 +105,7 @@ export class ChatModelVM {
   /** Tells the user that the selected model costs diamonds again. */
   #tellLostPass() {
     const model = this.selectedModel
-    if (model && !model.unlimited && this.#unlimited.has(model.modelId)) {
+    if (model && !model.unlimited && this.#unlimited?.includes(model.modelId)) {
       const { name, diamondPerRound: price = 0 } = model
       toast(
         countText(price, 'chat.toast.your_chat_pass_has_expired', 'chat.text.your_chat_pass_has_expired', {
@@ -110,7 +114,8 @@ export class ChatModelVM {
         }),
       )
     }
-    this.#unlimited = new Set(this.models.filter(one => one.unlimited === true).map(one => one.modelId))
+    this.#unlimited = this.models.filter(one => one.unlimited === true).map(one => one.modelId)
+    background(storage.setItem(unlimitedKey(), JSON.stringify(this.#unlimited)), 'remember the pass')
   }
 
   /** The model for the next message; undefined if the user can't choose. */
@@ -132,7 +137,7 @@ export class ChatModelVM {
   end() {
     this.#loading.cancel()
     // A purchase without an answer still looks for its pass, perhaps in the next user's.
-    this.#unlimited.clear()
+    this.#unlimited = []
     this.passes.checkout.end()
   }
 }

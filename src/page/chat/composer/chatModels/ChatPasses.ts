@@ -149,7 +149,8 @@ export class ChatPasses {
       return this.isHeldOrLowerCard(card)
     }
     const isBought = await this.checkout.purchase(PAID_ITEMS.chatPass(card, lesser), {
-      price: () => costOf(card),
+      // An upgrade costs more once the old pass has ended.
+      price: () => costOf(this.#cardOf(card.tier) ?? card),
       prices: { load: () => this.#models.loadAnew() },
       wasBoughtMeanwhile: isHeld,
       prepare: ownToySn,
