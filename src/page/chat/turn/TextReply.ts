@@ -64,9 +64,11 @@ export const firstAttempt = ({
   server: 'unaware',
 })
 
-export const nextAttempt = (failed: TextReply): TextReply => ({
+/** `modelId`, the model chosen now, takes the place of one with which the server didn't answer. */
+export const nextAttempt = (failed: TextReply, modelId: string | undefined): TextReply => ({
   ...failed,
   ...FRESH,
+  modelId: mayBeAnswered(failed) ? failed.modelId : modelId,
   attempt: failed.attempt + 1,
   isRepeat: failed.server !== 'unaware' && !failed.photo,
   server: failed.server === 'unaware' ? 'unaware' : 'unsure',

@@ -83,7 +83,7 @@ export class TextTurn {
       toast(t('roleMoment.redo.error.request_failed'))
       return false
     }
-    return reply.photo ? this.#retryPhoto(reply, reply.photo) : this.#deliver(nextAttempt(reply))
+    return reply.photo ? this.#retryPhoto(reply, reply.photo) : this.#tryAgain(reply)
   }
 
   /** The server would answer the photo a second time, so its answer is looked up first. */
@@ -92,9 +92,13 @@ export class TextTurn {
     this.#chat.thinking.begin(ANSWER_TIMEOUT)
     const { output = '' } = (await this.#chat.photoTurn.findRound(photo)) ?? {}
     if (this.#reply !== reply) return false
-    if (!output.trim()) return this.#deliver(nextAttempt(reply))
+    if (!output.trim()) return this.#tryAgain(reply)
     this.#answerSaved(reply, output)
     return true
+  }
+
+  #tryAgain(reply: TextReply) {
+    return this.#deliver(nextAttempt(reply, this.#chat.chatModelVM.listenModelId()))
   }
 
   async #deliver(reply: TextReply, options: SendOptions = {}): Promise<boolean> {

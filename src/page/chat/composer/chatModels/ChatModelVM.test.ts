@@ -4,6 +4,7 @@ import { LoginCoordinator } from '../../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../../services/account/UserCenter'
 import { Refusal } from '../../../../services/requests/ApiResponse'
 import * as Toast from '../../../../services/Toast'
+import type { IncomingFrame } from '../../frames'
 import { openChat, passTime } from '../../testing/openChat'
 import type { ChatModelInfo } from './ChatModelInfo'
 import { guideSubtitleText, purchaseCardBenefitText } from './ChatModelTexts'
@@ -20,6 +21,16 @@ const INFO: ChatModelInfo = {
   defaultModelId: 'ember',
   models: [model('ember', 'plus', 0), model('lantern', 'plus', 1), model('aurora', 'pro', 3)],
   tierCards: [card('pro', 2, 120), card('plus', 1, 60)],
+}
+
+const tooDear: IncomingFrame = {
+  type: 'iot',
+  commands: [
+    {
+      method: 'DeviceToast',
+      parameters: { data: '{"data":"too dear","code":"CHAT_MODEL_DIAMOND_INSUFFICIENT"}' },
+    },
+  ],
 }
 
 /** Signs in; `info` replaces parts of the server's answer about models. */
@@ -45,6 +56,23 @@ test.each([
   expect(server.sent('listen')).toMatchObject([{ chat_model_id: model }])
   UserCenter.logout()
   expect(home.chat.chatModelVM).toMatchObject({ enabled: false, selectedModelId: '' })
+})
+
+test.each<[string, Partial<IncomingFrame>, string]>([
+  ['too dear is tried again with the model chosen since', tooDear, 'ember'],
+  ['lost with its line keeps its model: the server may have the message', {}, 'lantern'],
+])('a message that was %s', async (_case, answer, asked) => {
+  const { home, server, models } = await open()
+  await home.say('hello')
+  home.chat.composer.setInputText('and')
+  if ('type' in answer) server.say(answer as IncomingFrame)
+  else server.drop()
+  await passTime(2000)
+  models.selectModel('ember')
+  await home.chat.turn.retrySendText()
+  const again = server.sent('device_text_retry').at(-1) ?? server.sent('listen').at(-1)
+  expect(again?.chat_model_id).toBe(asked)
+  UserCenter.logout()
 })
 
 test('a model that is chosen while the panel loads stays, and is the one that costs', async () => {
