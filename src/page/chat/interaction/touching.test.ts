@@ -82,6 +82,7 @@ test.each<[string, (home: Home) => void, ((home: Home) => void)?]>([
 
 test.each([
   [{ toast: 'No more messages today.' }, 'No more messages today.'],
+  [{ toast: '钻石余额不足' }, '钻石余额不足'],
   [{ state: 'failed' } as const, '回复失败'],
 ])('a touch that is refused (%j) says why, and the next hand needn’t wait', async (refusal, told) => {
   const { enter, perform, isCalm, sandbox, toasts } = await touchedHome()
