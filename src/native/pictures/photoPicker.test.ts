@@ -25,8 +25,11 @@ test.each([
   expect(JSON.stringify(await ask())).toContain(got)
 })
 
-test.each(['camera', 'savePhotos'])('Android 9: who refuses "%s" can’t use the camera', async refused => {
+test.each([
+  ['camera', 'refused'],
+  ['savePhotos', 'unstored'],
+])('Android 9: who refuses "%s" can’t use the camera', async (refused, outcome) => {
   vi.spyOn(permissions, 'request').mockImplementation(async name => (name === refused ? 'denied' : 'granted'))
   vi.spyOn(systemPicker, 'openCamera').mockRejectedValue(new Error('User rejected permissions'))
-  expect(await photoPicker.openCamera('outfit 1', AS_IT_IS)).toBe('refused')
+  expect(await photoPicker.openCamera('outfit 1', AS_IT_IS)).toBe(outcome)
 })

@@ -14,8 +14,8 @@ export interface PhotoOptions {
   forceJpg: boolean
 }
 
-/** "cancelled": the user closed the picker. "refused": a permission for the camera was denied. */
-export type PickedPicture = PictureFile | 'cancelled' | 'refused'
+/** "cancelled": the user closed the picker. "refused", "unstored": the camera, or storing its photo, wasn't allowed. */
+export type PickedPicture = PictureFile | 'cancelled' | 'refused' | 'unstored'
 
 /**
  * Picks one picture or video with the system's camera or photo library.
@@ -82,7 +82,8 @@ async function pickPhoto(purpose: string, open: Open, options: PhotoOptions): Pr
 export const photoPicker: PhotoPicker = {
   async openCamera(purpose, options) {
     for (const permission of FOR_CAMERA)
-      if ((await permissions.request(permission)) !== 'granted') return 'refused'
+      if ((await permissions.request(permission)) !== 'granted')
+        return permission === 'camera' ? 'refused' : 'unstored'
     return pickPhoto(`camera ${purpose}`, systemPicker.openCamera, options)
   },
   // No permission: the system's picker hands over nothing but the chosen picture.

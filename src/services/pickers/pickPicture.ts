@@ -1,7 +1,7 @@
 import { t } from '../../i18n/KeyedI18n'
 import { files } from '../../native/files/files'
 import type { PictureFile } from '../../native/pictures/jpegCopy'
-import { type PhotoOptions, photoPicker } from '../../native/pictures/photoPicker'
+import { type PhotoOptions, type PickedPicture, photoPicker } from '../../native/pictures/photoPicker'
 import { openSettingAlert } from '../PermissionManager'
 import { toast, toastError } from '../Toast'
 import { UploadService } from '../uploads/UploadService'
@@ -13,7 +13,11 @@ const WHOLE: PhotoOptions = { compressImageQuality: 1, forceJpg: false }
 const LEAST_SIDE = 300
 const MOST_BYTES = 10 * 1024 * 1024
 
-const REFUSALS = { camera: '该操作需要开启相机权限', album: '该操作需要开启相册权限' }
+/** Tells which permission was missing, if one was. */
+export function explainRefusal(picked: PickedPicture) {
+  if (picked === 'refused') openSettingAlert('该操作需要开启相机权限')
+  if (picked === 'unstored') openSettingAlert('该操作需要开启相册权限')
+}
 
 /**
  * Lets the user take or choose a photo. Undefined if the user cancelled, or if the photo was too small or the
@@ -30,7 +34,7 @@ export async function pickPicture(
     const picked = await (source === 'camera'
       ? photoPicker.openCamera(purpose, options)
       : photoPicker.openLibrary(purpose, options))
-    if (picked === 'refused') openSettingAlert(REFUSALS[source])
+    explainRefusal(picked)
     return typeof picked === 'string' ? undefined : largeEnough(picked, leastSide)
   } catch (error) {
     toastError(error)

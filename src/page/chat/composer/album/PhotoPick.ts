@@ -4,7 +4,7 @@ import { SECOND } from '../../../../core/time'
 import { localPhotos } from '../../../../native/pictures/localPhotos'
 import { type PickedPicture, photoPicker } from '../../../../native/pictures/photoPicker'
 import { CHAT_PHOTO_OPTIONS } from '../../../../services/chat/chatPhotoMessage'
-import { openSettingAlert } from '../../../../services/PermissionManager'
+import { explainRefusal } from '../../../../services/pickers/pickPicture'
 import { toastError } from '../../../../services/Toast'
 import type { PickedPhoto } from '../../turn/PhotoTurn'
 import type { ChatInputBarVM } from '../ChatInputBarVM'
@@ -44,7 +44,7 @@ export class PhotoPick {
         return 'cancelled' as const
       })
     runInAction(() => (this.isPicking = false))
-    if (picked === 'refused') openSettingAlert('该操作需要开启相机权限')
+    explainRefusal(picked)
     if (typeof picked === 'object') this.choose(picked)
     else if (!this.hasAlbum || !this.#bar.panel) this.#bar.write()
   }
