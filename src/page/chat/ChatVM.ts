@@ -170,10 +170,12 @@ export class ChatVM {
    * together.
    */
   get isSceneFree(): boolean {
-    const isAsking = this.checkinVM.visible || this.prompts.push.showPushPermissionModal
+    const { checkinVM, photoPill, prompts, sharedAlert } = this
+    const isAsking = checkinVM.visible || prompts.push.showPushPermissionModal || sharedAlert.isShown
     const isUsed = this.composer.showInputBar || this.gameplay.interactionActive
     const isAnswering = this.thinking.isAiThinking || this.ongoingReply.isOn
-    return this.#isHomeUncovered() && !isUsed && !isAsking && !isAnswering
+    const isFree = !isUsed && !isAsking && !isAnswering && photoPill.activeChatPhotoModal === null
+    return this.#isHomeUncovered() && isFree
   }
 
   /** The user is writing, or waits for a reply, or the role is speaking: the app must not restart on its own. */
@@ -245,6 +247,7 @@ export class ChatVM {
     own(appEvents.on('ROLE_UNLOCK_SUCCESS', this.roles.onRoleUnlockSuccess))
     own(appEvents.on('START_CHAT_WITH_ROLE', this.#startChat))
     own(appEvents.on('ROLE_RESET', this.#roleReset))
+    own(appEvents.on('ROLE_DELETED', this.#roleDeleted))
     for (const name of ['EVENT_TOLVI_BIND', 'EVENT_TOLVI_UNBIND', 'TOLVI_NAME_CHANGED'] as const)
       own(appEvents.on(name, this.#loadBadges))
     own(
@@ -329,6 +332,15 @@ export class ChatVM {
     this.photoPill.reset()
     this.suggestions.invalidate()
     background(this.leaveConversation(), 'silence the role')
+  })
+
+  /** Half a message to a deleted role goes to the next one, which may be active already. */
+  #roleDeleted = action(({ characterNo }: AppEventPayloads['ROLE_DELETED'][0]) => {
+    const { composer, model } = this
+    const role = model.roleList.find(one => one.characterNo === characterNo)
+    if (!role) return
+    if (!sameId(role.roleId, this.talksTo)) composer.resumeDraft(role.roleId)
+    else if (composer.inputText) composer.keepText()
   })
 
   /** Ends the conversation. The previous role's draft leaves first, because a failed text goes back into the input. */

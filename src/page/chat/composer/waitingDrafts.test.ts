@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { appEvents } from '../../../core/AppEvents'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatVM } from '../ChatVM'
@@ -67,6 +68,18 @@ test.each<[string, (home: Home) => Promise<unknown>]>([
   expect(draftIn(home)).toEqual([undefined, false])
 })
 
+test.each([true, false])(
+  'half a message to a role that was deleted goes to the next one; the server named her first: %s',
+  async isNamedFirst => {
+    const home = await openWriting()
+    if (isNamedFirst) await home.activate(8)
+    appEvents.emit('ROLE_DELETED', { characterNo: 'C7' })
+    if (!isNamedFirst) await home.activate(8)
+    await passTime(1000)
+    expect([home.chat.model.currentRoleId, ...draftIn(home)]).toEqual([8, 'Luna, do you ', true])
+  },
+)
+
 test('a half-written message outlives a start that ends before the home screen has a scene', async () => {
   const home = await openWriting()
   await home.activate(8)
@@ -82,6 +95,7 @@ test('a half-written message outlives a start that ends before the home screen h
 
 test('a half-written message outlives an end of the app while the server names no role', async () => {
   const home = await openWriting()
+  await passTime(3000)
   home.server.ready(undefined)
   await passTime()
   expect(home.chat.model.currentRoleId).toBe('')
