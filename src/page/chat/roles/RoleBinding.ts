@@ -24,6 +24,7 @@ export class RoleBinding {
     const { target } = switching
     const chosen = pendingRoleId || target
     if (chosen && !sameId(roleId, chosen)) return log.info('not the role that was chosen', { roleId })
+    if (!chosen && switching.wasJustBound(roleId)) return log.info('known already', { roleId })
 
     const isReading = scene.stored.isSeeking
     const isPreviewed = (isReading || model.sceneOrigin === 'bridge') && sameId(roleId, model.currentRoleId)
@@ -34,7 +35,10 @@ export class RoleBinding {
     if (!pendingRoleId) stopChoosing()
     if (scene.handshake.mode === 'push' && !isExpected) scene.invalidateScene()
     switching.finish()
-    if (roleId) setCurrentRole(roleId)
+    if (roleId) {
+      switching.bound(roleId)
+      setCurrentRole(roleId)
+    }
     if (!hasScene) scene.cover()
     trial.reqRemainDialogCount()
     background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')
@@ -59,10 +63,10 @@ export class RoleBinding {
 
   /** Older servers don't tell whether the role is still available to the user. */
   async #lookUp(roleId: Id) {
-    const { updateRoleList, ensureActiveRole, handleRoleExpired } = this.#chat.roles
+    const { updateRoleList, ensureActiveRole, handleRoleExpired, switching } = this.#chat.roles
     await updateRoleList()
     const role = this.#chat.model.roleList.find(one => sameId(one.roleId, roleId))
-    if (!role) return ensureActiveRole()
+    if (!role) return switching.wasJustBound(roleId) ? undefined : ensureActiveRole()
     await saveLastActiveRole(roleId)
     if (isExpired(role)) handleRoleExpired(role)
   }

@@ -9,6 +9,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
+import { RecentWrite } from '../../../services/RecentWrite'
 import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toastError } from '../../../services/Toast'
@@ -41,6 +42,7 @@ export class RoleSwitch {
   readonly #waiting = new Scope()
   /** The role that the server still has to confirm; empty if there is none. */
   target: Id = ''
+  #bound = new RecentWrite<Id>()
   /** A switch was given up, and the server hasn't named the active role since. */
   isUndecided = false
   /** The role that the server named last; shown again if a switch fails without a network. */
@@ -64,9 +66,20 @@ export class RoleSwitch {
       : t('chat.role_switch.default_title')
   }
 
-  /** Whether frames about this role are accepted now. */
+  /** Whether frames about this role are accepted now. Servers that are behind may still name the role before. */
   isWanted(roleId: Id | undefined) {
-    return !this.target || sameId(roleId, this.target)
+    if (this.target) return sameId(roleId, this.target)
+    return !this.#bound.overrules(bound => !sameId(roleId, bound), this.#askAgain)
+  }
+
+  /** "RoleBind" has named the active role. */
+  bound(roleId: Id) {
+    this.#bound.confirm(roleId)
+  }
+
+  /** Whether "RoleBind" has named this role in the last seconds. If so, the server is asked again after them. */
+  wasJustBound(roleId: Id | undefined) {
+    return !this.target && this.#bound.overrules(bound => sameId(roleId, bound), this.#askAgain)
   }
 
   /**
@@ -272,6 +285,11 @@ export class RoleSwitch {
     this.#askServer()
   })
 
+  /** A new connection asks anyway. */
+  #askAgain = () => {
+    if (this.#chat.socket.isConnected) this.#askServer()
+  }
+
   #askServer() {
     const { socket, scene, connection } = this.#chat
     if (!socket.isConnected) return background(connection.initializeVirtualDeviceAndConnect(), 'connect')
@@ -283,6 +301,8 @@ export class RoleSwitch {
     this.#activating.cancel()
     this.#last = ''
     this.selectedName = ''
+    this.#bound.end()
+    this.#bound = new RecentWrite()
     this.finish()
   }
 }

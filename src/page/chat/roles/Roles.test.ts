@@ -136,6 +136,46 @@ test('the role that is left stops speaking; the new one may', async () => {
   expect(story.server.heard('abort')).toHaveLength(1)
 })
 
+test('a chat server that is behind neither brings the role before back nor breaks off the new one', async () => {
+  await story.talkingTo(1)
+  await tap(2)
+  await story.bind(2)
+  await story.ready(1)
+  await story.show(2, { receipt: 'two' })
+  await story.pass(1000)
+  await story.say({ type: 'tts', state: 'start', chainId: 'a' })
+  await story.say({ type: 'tts', state: 'sentence_start', text: 'Hello', audioTextType: 'text' })
+  await story.bind(2)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 2 })
+  expect(story.home.round.messageText).toBe('Hello')
+  await story.pass(2000)
+  await story.ready(1)
+  expect(story.screen.role).toBe(1)
+})
+
+test.each([
+  ['pushes scenes', true],
+  ['is asked for scenes', false],
+])(
+  'a role that was just bought stays, though the list of a server that %s lacks it',
+  async (_case, pushes) => {
+    await story.open()
+    await story.ready(1, { pushes })
+    await story.show(1, { receipt: pushes ? 'one' : undefined })
+    await story.pass(1000)
+    await story.emit('START_CHAT_WITH_ROLE', { roleId: 4, characterName: 'Vela', activated: true })
+    await story.bind(4)
+    if (pushes) await story.ready(4)
+    story.server.roles = roles(1, 2, 3, 4)
+    await story.pass(3000)
+    await story.ready(4, { pushes })
+    await story.show(4, { receipt: pushes ? 'four' : undefined })
+    await story.pass(1000)
+    expect(story.screen).toMatchObject({ status: 'chatting', role: 4 })
+    expect(activated()).toEqual([])
+  },
+)
+
 test('a second tap overtakes the first', async () => {
   await story.talkingTo(1)
   const first = Promise.withResolvers<void>()

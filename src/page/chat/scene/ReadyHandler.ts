@@ -185,6 +185,8 @@ export class ReadyHandler {
     const role = this.#model.currentRole
     if (!role) {
       log.warn('the active role is not in the list', { roleId })
+      // The list may not have a role yet that was just bought.
+      if (roles.switching.wasJustBound(roleId)) return
       this.#scene.leaveRole()
       return roles.ensureActiveRole()
     }
