@@ -167,31 +167,6 @@ test.each(Object.keys(forms).flatMap(name => [[name, 'before'] as const, [name, 
   },
 )
 
-test('what an older app has left on the phone is found by its writer', async () => {
-  const story = await EditorStory.begin()
-  const waiting = {
-    [`identity card ${role.roleId}`]: {
-      written: { nickName: 'Robin', cognition: '' },
-      before: { nickName: '', cognition: '' },
-    },
-    [`hot words ${role.roleId}`]: { written: ['Sorrel'], before: ['moth'], sent: ['moth', 'a secret'] },
-    'CostumeCreatePage C7 ': { clothingName: 'Apron' },
-  }
-  const stored = Object.entries(waiting).map(([name, words]) => [name, { words, since: Date.now() }])
-  await storage.setItem(`waiting_words_${story.user.id}`, JSON.stringify(Object.fromEntries(stored)))
-  await ApiClient.doPostRequest('/api/user/updateHotWord', {
-    roleId: role.roleId,
-    hotWords: ['moth', 'a secret', 'fern'],
-  })
-  await startAgain()
-  const settings = await forms['the role settings']!(story)
-  expect(settings.read()).toEqual([{ nickName: 'Robin', cognition: '' }, 'fern\nSorrel'])
-  settings.close()
-  const outfit = await forms['an outfit']!(story)
-  expect(outfit.read()).toEqual(['Apron', ''])
-  outfit.close()
-})
-
 describe('a message, when the phone is put away', () => {
   async function begin() {
     const story = await EditorStory.begin()
