@@ -69,6 +69,31 @@ test('what nobody asked for waits until nothing lies over the scene, and doesnâ€
   expect(shown()).toEqual([false, 'question'])
 })
 
+test.each<[string, (home: HomeStory['home']) => void]>([
+  [
+    'the photo that was tapped',
+    ({ photoPill }) => {
+      photoPill.pushed({ photoId: 3 })
+      photoPill.onPressChatPhotoPill()
+    },
+  ],
+  [
+    'an alert',
+    ({ composer, sharedAlert }) => {
+      composer.closeInputBar()
+      sharedAlert.promptDiamonds()
+    },
+  ],
+])('the board doesnâ€™t open over %s at the same moment', async (_case, open) => {
+  const { checkinVM, composer } = story.home
+  checkinVM.close()
+  composer.openInputBar()
+  today = 'tuesday'
+  await checkinVM.homeEntered()
+  runInAction(() => open(story.home))
+  expect(checkinVM.visible).toBe(false)
+})
+
 test.each(['told', 'asked for', 'unknown'])('a reward is claimed once; the new status is %s', async how => {
   const { checkinVM } = story.home
   const status = { available: true, canClaimToday: false, today }
