@@ -103,10 +103,13 @@ export class InteractionMode implements Touchable {
         { fireImmediately: true },
       ),
     )
-    // Ends the mode when the role changes clothes or the user signs out.
+    // Ends the mode when the role changes clothes, the user signs out, or an alert has opened the composer.
     life.own(
       reaction(
-        () => this.gameplay.interactionScope !== null && !this.gameplay.interactionActive,
+        () => {
+          const { interactionScope, interactionActive } = this.gameplay
+          return interactionScope !== null && (!interactionActive || this.#chat.composer.showInputBar)
+        },
         isOver => isOver && this.exit(),
       ),
     )

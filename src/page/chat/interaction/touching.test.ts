@@ -46,6 +46,18 @@ test.each([
   },
 )
 
+test('who chooses another model while touching leaves the touching for the composer', async () => {
+  const { enter, perform, isCalm, chat, sandbox, home } = await touchedHome()
+  await enter()
+  await until(isCalm)
+  sandbox.trouble.nextReply({ unpaid: true })
+  await perform('light')
+  await until(() => chat.sharedAlert.isShown)
+  chat.sharedAlert.shown?.onCancel?.()
+  expect(chat.composer.showInputBar).toBe(true)
+  expect([chat.gameplay.interactionActive, home.interaction.isSceneAvailable]).toEqual([false, false])
+})
+
 test('what only friends may touch says when it opens', async () => {
   const { enter, perform, isCalm, person, toasts } = await touchedHome()
   await enter()
