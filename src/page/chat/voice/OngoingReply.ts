@@ -3,14 +3,21 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import type { ChatVM } from '../ChatVM'
 
-/** Seconds without a sound or a new character, after which a reply that the server doesn't end holds nobody up. */
-const LONGEST_PAUSE = 10
+/**
+ * Seconds without a sound or a new character, after which an incomplete reply counts as broken off. Longer than the wait
+ * for a sentence's voice.
+ */
+const LONGEST_PAUSE = 12
+/** Seconds for reading the last words of a reply that is complete. */
+const READING = 5
 
 /** Whether the user still hears or reads a reply. The server may have sent all of it long before. */
 export class OngoingReply {
   readonly #chat
   readonly #watch = new Scope()
   #pause = 0
+  /** What was typed a second ago. */
+  #typed = ''
   isOn = false
 
   constructor(chat: Pick<ChatVM, 'round' | 'typewriter' | 'voice'>) {
@@ -33,8 +40,10 @@ export class OngoingReply {
 
   #look = () => {
     const { voice, typewriter } = this.#chat
-    this.#pause = voice.isSounding || !typewriter.isComplete ? 0 : this.#pause + 1
-    if (this.#pause >= (voice.isSpeaking ? LONGEST_PAUSE : 1)) this.stop()
+    const { text, isComplete } = typewriter
+    this.#pause = voice.isSounding || text !== this.#typed ? 0 : this.#pause + 1
+    this.#typed = text
+    if (this.#pause >= (voice.isSpeaking || !isComplete ? LONGEST_PAUSE : READING)) this.stop()
   }
 
   stop() {

@@ -96,6 +96,21 @@ test('while a film is heard the role goes on without a voice, and is heard again
   expect(heard).toHaveLength(before + 5)
 })
 
+test('a sentence that a sample has silenced isn’t heard from the middle of a word', async () => {
+  const { heard, sentence } = await listen()
+  sentence('Once upon a time there was a lantern. ', 50)
+  await passTime(600)
+  const endSample = audioFocus.request()
+  const before = heard.length
+  await passTime(600)
+  endSample()
+  await passTime(2400)
+  expect(heard).toHaveLength(before)
+  sentence('It was green.', 5)
+  await passTime(600)
+  expect(heard).toHaveLength(before + 5)
+})
+
 test('who was interrupted is heard again in the next session, and its text so far stands there', async () => {
   const { home, heard, sentence, begin, server, chat } = await listen()
   sentence('Once upon a time', 20)
@@ -136,6 +151,30 @@ test.each([
   sentence('Are you asleep?', 5)
   await passTime()
   expect(chat.isCaptionShown).toBe(false)
+})
+
+test.each([
+  ['a gesture that is never reached', 'Good night. (smiles)'],
+  ['nothing', 'Good night. '],
+])('a reply that breaks off before %s keeps the phone awake for a moment only', async (_case, text) => {
+  const { server, chat } = await listen()
+  const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text', chainId: 1 } as const
+  server.say({ ...sentence, text, bracketAudio: false })
+  server.sound(20)
+  await passTime(5 * SECOND)
+  expect(chat.ongoingReply.roleSpeaking).toBe(true)
+  await passTime(15 * SECOND)
+  expect([chat.ongoingReply.isOn, chat.ongoingReply.roleSpeaking]).toEqual([false, false])
+})
+
+test('nothing opens over her last words before they can be read', async () => {
+  const { server, chat, sentence } = await listen()
+  sentence('Are you asleep?', 20)
+  server.say({ type: 'reply', state: 'end' })
+  await passTime(5 * SECOND)
+  expect(chat.isSceneFree).toBe(false)
+  await passTime(4 * SECOND)
+  expect(chat.isSceneFree).toBe(true)
 })
 
 test('an answer in gestures alone begins the reaction to a touch at once; the late end of an earlier one doesn’t', async () => {

@@ -10,7 +10,7 @@ import { OpusPacer } from './OpusPacer'
 import { OpusStartupBuffer } from './OpusStartupBuffer'
 import { OutfitVoiceBuffer, type VoiceHold } from './OutfitVoiceBuffer'
 import { packetDurationMs, type VoicePacket } from './opusPacket'
-import { SentencePlayback } from './SentencePlayback'
+import { type SentencePacket, SentencePlayback } from './SentencePlayback'
 
 const log = createLog('ReplyPlayback')
 
@@ -46,6 +46,8 @@ export class ReplyPlayback {
   #isDeaf = false
   /** The user has spoken over this reply: its text goes on, its voice doesn't. */
   #isSpokenOver = false
+  /** The last sentence that a film or a sample has silenced. */
+  #mutedSentence: SentencePacket['sentence']
   /** True from the first words until the server ends the reply, pauses between sentences included. */
   isSpeaking = false
   /** Token of the reaction to a touch that is using the clip view. */
@@ -169,9 +171,13 @@ export class ReplyPlayback {
     else this.#play(packet)
   }
 
-  #play(packet: VoicePacket) {
+  #play(packet: SentencePacket) {
+    const { sentence, bytes, rate } = packet
+    if (audioFocus.isTaken) this.#mutedSentence = sentence
+    // The rest of a muted sentence would begin in the middle of a word.
+    const isMuted = audioFocus.isTaken || (sentence !== undefined && sentence === this.#mutedSentence)
     // A muted packet still counts as played, so that the subtitle goes on.
-    if (!this.#isSpokenOver && !audioFocus.isTaken) AudioManager.enqueueOpusAudio(packet.bytes, packet.rate)
+    if (!this.#isSpokenOver && !isMuted) AudioManager.enqueueOpusAudio(bytes, rate)
     this.#sentences.submitted(packet)
   }
 

@@ -8,7 +8,7 @@ const SHORTEST_STEP = 16
 /** Milliseconds between two questions whether the player still sounds. */
 const ASK_EVERY = 60
 
-type SentencePacket = VoicePacket & { readonly sentence?: Sentence }
+export type SentencePacket = VoicePacket & { readonly sentence?: Sentence }
 
 interface SentencePlaybackHost {
   /** The subtitle typed so far; null when it can't follow the voice. */
