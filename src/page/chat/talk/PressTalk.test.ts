@@ -103,8 +103,9 @@ test.each<[string, (home: Home) => unknown]>([
   await home.press()
   await home.talk.onPressTalkOut()
   await happens(home)
+  const before = home.told()
   home.server.drop()
-  expect(home.told()).toEqual([])
+  expect(home.told()).toEqual(before)
 })
 
 test('who says something again that the server didn’t understand isn’t cut off in mid-sentence', async () => {
@@ -113,8 +114,24 @@ test('who says something again that the server didn’t understand isn’t cut o
   await home.talk.onPressTalkOut()
   await passTime(19_000)
   await home.press()
+  const before = home.told()
   await passTime(30_000)
-  expect([home.microphone.isOpen, home.told()]).toEqual([true, []])
+  expect([home.microphone.isOpen, home.told()]).toEqual([true, before])
+})
+
+test.each<[string, (home: Home) => unknown, string[]]>([
+  ['didn’t understand', () => {}, ['没有识别到内容']],
+  ['answered without its words', ({ server }) => server.say(...ANSWER), []],
+  ['was asked something else since', ({ say }) => say('How are you?'), []],
+  ['is being spoken to again', ({ press }) => press(), []],
+])('who speaks to a server that %s learns whether they were understood', async (_case, happens, told) => {
+  const home = await touching()
+  await home.press()
+  await home.talk.onPressTalkOut()
+  await passTime(3000)
+  await happens(home)
+  await passTime(10_000)
+  expect(home.told()).toEqual(told)
 })
 
 test('a role that is still on her way listens once she is there, and the one before hears nothing', async () => {

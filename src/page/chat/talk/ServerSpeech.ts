@@ -69,7 +69,10 @@ export class ServerSpeech implements SpeechInput {
     } else if (this.#hasSound) {
       turn.clearTextReply()
       this.became('pending')
-      this.#recognising.after(RECOGNITION_TIMEOUT, () => this.became('unclear'))
+      this.#recognising.after(RECOGNITION_TIMEOUT, () => {
+        if (talk.isAnswerDue && !talk.isCapturing) toast(t('chat.toast.stt_no_content'))
+        this.became('unclear')
+      })
       const by = { method: 'voice', engine: 'cloud' } as const
       thinking.dispatched({ contentType: 'audio', buttonType: button, by })
       socket.watchdog.expectAnswer()
