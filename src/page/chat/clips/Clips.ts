@@ -12,6 +12,7 @@ import type {
   SideMaskVideoHandle,
 } from '../../../native/media/SideMaskVideoView'
 import { logBasename } from '../../../services/saved/ChatLog'
+import { hasExpired } from '../../../services/values/signedUrls'
 import { CG_SHOW_AFTER_CALM_MS } from '../ChatConstants'
 import type { HomeState } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
@@ -169,6 +170,7 @@ export class Clips {
   async #playableFile({ anim, animMD5 }: PlayableAnimation): Promise<string | undefined> {
     for (const isLastTry of [false, true]) {
       const file = await this.assets.loadAssetToCache(anim, animMD5, { cacheExt: VIDEO })
+      if (!file && hasExpired(anim)) this.#chat.scene.requests.renewAddresses()
       if (!file || (await mediaHost.isLocalVideoPlayable(filePath(file)))) return file
       log.warn('clip cannot be played', { file: logBasename(file), isLastTry })
       await this.assets.safeUnlink(file)

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
-import { MINUTE, SECOND } from '../../../core/time'
+import { HOUR, MINUTE, SECOND } from '../../../core/time'
 import { mediaHost } from '../../../native/media/mediaHost'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
@@ -122,6 +122,25 @@ test.each([
   await story.show(1, { background: 'rain' })
   await story.pass(1000)
   expect(story.screen).toEqual(talking(1, 'rain'))
+})
+
+test.each([
+  ['the next evening', () => story.close(), () => story.open()],
+  ['in an app that stays open', () => {}, () => story.home.clips.pushEmoji('happy')],
+])('a role can smile %s, when the addresses of her clips have ended', async (_case, leave, comeBack) => {
+  const scene = { receipt: 'A', smile: 'smile' }
+  await story.talkingTo(1, scene)
+  await leave()
+  vi.setSystemTime(Date.now() + 2 * HOUR)
+  await comeBack()
+  await story.settle()
+  expect(story.server.heard('ready_new').at(-1)).toMatchObject({ sceneReceipt: null })
+  await story.ready(1)
+  await story.show(1, scene)
+  await story.pass(1000)
+  await story.home.clips.pushEmoji('happy')
+  expect(story.view.next).toBe('smile.mp4')
+  expect(story.downloads.filter(name => name === 'calm')).toHaveLength(1)
 })
 
 test('another person’s stored scene is not shown', async () => {

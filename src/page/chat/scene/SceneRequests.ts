@@ -2,6 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
+import { MINUTE } from '../../../core/time'
 import type { HomeState } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
 import type { Scene } from './Scene'
@@ -14,6 +15,7 @@ export class SceneRequests {
   readonly #scene: Scene
   readonly #model: HomeState
   #hasEnded = false
+  #renewedAt = 0
 
   constructor(chat: Pick<ChatVM, 'model' | 'roles' | 'socket'>, scene: Scene) {
     this.#chat = chat
@@ -75,6 +77,13 @@ export class SceneRequests {
   askAgain() {
     if (this.#scene.handshake.mode === 'legacy') this.startStoryboardPolling()
     else this.fallbackScene()
+  }
+
+  /** Expired addresses keep a clip away: has the server send the scene anew. Polled scenes come anew anyway. */
+  renewAddresses() {
+    if (this.#scene.handshake.mode !== 'push' || Date.now() - this.#renewedAt < MINUTE) return
+    this.#renewedAt = Date.now()
+    this.#chat.socket.sendReadyNew()
   }
 
   /** The current scene may have shown the deleted moment. Type 2 is a short drama, which has no scene. */

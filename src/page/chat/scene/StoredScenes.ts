@@ -3,6 +3,7 @@ import { type Id, sameId } from '../../../core/ids'
 import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
+import { hasExpired } from '../../../services/values/signedUrls'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
@@ -49,9 +50,13 @@ export class StoredScenes {
     return this.#switching.isRunning
   }
 
-  /** Each "ready_new" sends this receipt: the server confirms the scene, or sends another. */
+  /**
+   * Each "ready_new" sends this receipt: the server confirms the scene, or sends another. Once the signed addresses have
+   * expired it is null, so that the server sends them anew: not all clips are on the phone.
+   */
   get sceneReceipt(): string | null {
-    return this.#scene.handshake.candidate?.scene.storyboard.sceneReceipt ?? null
+    const { sceneReceipt, data } = this.#scene.handshake.candidate?.scene.storyboard ?? {}
+    return sceneReceipt && !hasExpired(data) ? sceneReceipt : null
   }
 
   /** Reads the last scene overall, and offers it to the server without showing it. */

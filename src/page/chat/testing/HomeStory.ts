@@ -4,9 +4,11 @@ import { MORNING } from '../../../../sandbox/testing/dice'
 import { Services } from '../../../config/Constants'
 import { type AppEventPayloads, appEvents } from '../../../core/AppEvents'
 import type { Id } from '../../../core/ids'
+import { HOUR, SECOND } from '../../../core/time'
 import { files } from '../../../native/files/files'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
+import { hasExpired } from '../../../services/values/signedUrls'
 import { ChatVM } from '../ChatVM'
 import { nameOf } from '../clips/PlayingClip'
 import type { HomeRole, IncomingFrame, Storyboard } from '../frames'
@@ -16,8 +18,9 @@ import { SilentServer } from './SilentServer'
 
 const later = setImmediate
 
-/** Each answer signs the addresses of its media anew. */
-const addressOf = (name: string) => `https://media/${name}?Signature=${Math.random()}`
+/** Each answer signs the addresses of its media anew, for an hour. */
+const addressOf = (name: string) =>
+  `https://media/${name}?Signature=${Math.random()}&Expires=${(Date.now() + HOUR) / SECOND}`
 
 /** A clip or picture named "moon" is stored as "moon" or "moon.mp4". */
 const medium = (name: string) => ({ anim: addressOf(name), animMD5: name })
@@ -29,6 +32,8 @@ interface SceneOptions {
   hasMd5?: boolean
   /** Calm clips, divided by commas. */
   clip?: string
+  /** The clip for the expression "happy". */
+  smile?: string
   /** A picture if its name ends with ".jpg", else a film. */
   cutScene?: string
   cloth?: string
@@ -62,6 +67,7 @@ export class HomeStory {
       const name = nameOf(url)
       this.downloads.push(name)
       await this.slow.get(name)?.promise
+      if (hasExpired(url)) return new Response('', { status: 403 })
       return this.missing.has(name) ? new Response('', { status: 404 }) : new Response(name)
     })
     ServiceManager.setService(Services.America)
@@ -178,7 +184,7 @@ export class HomeStory {
 
   scene(
     roleId: Id,
-    { receipt, background = 'sky', hasMd5 = true, clip = 'calm', cutScene, cloth }: SceneOptions = {},
+    { receipt, background = 'sky', hasMd5 = true, clip = 'calm', smile, cutScene, cloth }: SceneOptions = {},
   ): Storyboard {
     return {
       ...(receipt && { sceneReceipt: receipt, sceneUserId: this.server.user, roleList: this.server.roles }),
@@ -189,7 +195,12 @@ export class HomeStory {
         backgroundDetail: background
           ? { background: addressOf(background), backgroundMD5: hasMd5 ? background : undefined }
           : undefined,
-        dialog: { animationGroups: clip ? [{ emoji: 'cal', animations: clip.split(',').map(medium) }] : [] },
+        dialog: {
+          animationGroups: [
+            { emoji: 'cal', animations: clip ? clip.split(',').map(medium) : [] },
+            { emoji: 'happy', animations: smile ? [medium(smile)] : [] },
+          ],
+        },
         cgDetails: cutScene
           ? [{ ...medium(cutScene), animType: cutScene.endsWith('.jpg') ? 'image' : 'video' }]
           : [],
