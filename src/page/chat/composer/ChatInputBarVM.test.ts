@@ -149,6 +149,27 @@ test('words give way to a long draft a minute after they were heard, a text that
   expect(bar.isReplyInTheWay).toBe(false)
 })
 
+test('sent words leave the field only when no input method composes the next ones', async () => {
+  const { bar, chat, server } = await openComposer()
+  const check = Promise.withResolvers<unknown>()
+  server.answers.checkVisitorContentModeration = () => check.promise
+  bar.typed('你好')
+  bar.submit()
+  await passTime(500)
+  bar.typed('你好ch')
+  check.resolve({ safe: true })
+  await passTime()
+  expect([bar.fieldText, chat.composer.inputText]).toEqual(['你好ch', 'ch'])
+  bar.typed('你好吃饭了吗')
+  await passTime(500)
+  expect([bar.fieldText, chat.composer.inputText]).toEqual(['你好吃饭了吗', '吃饭了吗'])
+  await passTime(500)
+  expect(bar.fieldText).toBe('吃饭了吗')
+  bar.submit()
+  await passTime()
+  expect([bar.fieldText, server.lastWords]).toEqual(['', '吃饭了吗'])
+})
+
 test('brackets go where the caret was, an answer can be changed first, and blanks are not sent', async () => {
   const { bar, chat, server, type } = await openComposer()
   type('hello')

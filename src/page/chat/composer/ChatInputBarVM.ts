@@ -1,4 +1,4 @@
-import { makeAutoObservable, reaction } from 'mobx'
+import { makeAutoObservable, reaction, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
@@ -30,6 +30,10 @@ const RESIZING = 600
  * keyboard that closes later was closed by the user.
  */
 const SENDING = 300
+/** Milliseconds without a key after which no input method is composing a word. */
+const COMPOSING = 1000
+/** Chinese, Japanese and Korean letters: they are written with an input method. */
+const COMPOSED = /[\u3040-\u9fff\uac00-\ud7af]/
 /** Milliseconds between blur and focus: keyboards change their return key only when they open again. */
 const LEARNING = 50
 /**
@@ -53,9 +57,12 @@ export class ChatInputBarVM {
   /** Delayed steps of the user's last action; the next action cancels them. */
   readonly #sequel = new Scope()
   #stopResizing = () => {}
+  readonly #composing = new Scope()
 
   /** The field fills the screen, and its return key inserts a line break. */
   isFull = false
+  /** The field's text, for a second after the last key; then empty. */
+  composedText = ''
   /** Height of the draft's text, in points. */
   textHeight = getInputLineHeight()
 
@@ -77,6 +84,7 @@ export class ChatInputBarVM {
       ),
     )
     life.own(() => {
+      this.#composing.clear()
       this.#sequel.clear()
       this.#setResizing(false)
       this.#field?.blur()
@@ -199,6 +207,33 @@ export class ChatInputBarVM {
     return isRead && this.textHeight > 2 * getInputLineHeight()
   }
 
+  // The draft
+
+  /**
+   * What the field shows. A new text would end the word that an input method is composing, and leave its letters behind:
+   * meanwhile words that were just sent stay in front of the draft.
+   */
+  get fieldText() {
+    const { composedText } = this
+    const { inputText } = this.chat.composer
+    return inputText && COMPOSED.test(composedText) && composedText.endsWith(inputText)
+      ? composedText
+      : inputText
+  }
+
+  /** Length of the sent words in front of the draft. */
+  get #sentLength() {
+    return this.fieldText.length - this.chat.composer.inputText.length
+  }
+
+  typed(text: string) {
+    const sent = this.fieldText.slice(0, this.#sentLength)
+    this.chat.composer.setInputText(text.startsWith(sent) ? text.slice(sent.length) : text)
+    this.composedText = text
+    this.#composing.clear()
+    this.#composing.after(COMPOSING, () => runInAction(() => (this.composedText = '')))
+  }
+
   // Sending
 
   submit() {
@@ -215,13 +250,14 @@ export class ChatInputBarVM {
 
   /** Changes the draft and the caret. */
   edit(text: string, caret: number) {
+    this.composedText = ''
     this.chat.composer.setInputText(text)
     this.#field?.setText(text, caret)
     this.write()
   }
 
   /** Where text is inserted into the draft. */
-  getCaret = () => this.#field?.getCaret() ?? this.chat.composer.inputText.length
+  getCaret = () => Math.max(0, (this.#field?.getCaret() ?? this.fieldText.length) - this.#sentLength)
 
   /** Inserts brackets for an action, such as "(waves)", and puts the caret between them. */
   wrapParens(at: number) {

@@ -32,10 +32,9 @@ interface ComposerFieldProps {
 
 /** The input box: photo, text and toolbar. It grows with the text, or fills the screen. */
 export const ComposerField = observer(function ComposerField({ bar, lift }: ComposerFieldProps) {
-  const { composer, photoTurn, sendEntry } = bar.chat
-  const { inputText } = composer
+  const { photoTurn, sendEntry } = bar.chat
   const { selectedChatPhoto: photo } = photoTurn
-  const { textHeight } = bar
+  const { textHeight, fieldText } = bar
   const photoHeight = photo ? getPhotoAttachmentHeight() : 0
   const compact =
     photoHeight +
@@ -70,7 +69,7 @@ export const ComposerField = observer(function ComposerField({ bar, lift }: Comp
         </View>
       )}
       <View style={[styles.text, bar.isFull && styles.fullText]}>
-        {!inputText && (
+        {!fieldText && (
           <View aria-hidden style={styles.hint}>
             <Text numberOfLines={2} style={styles.hintText}>
               {t('chat.input.placeholder')}
@@ -81,7 +80,7 @@ export const ComposerField = observer(function ComposerField({ bar, lift }: Comp
           ref={bar.setField}
           testID="chat-input"
           style={[ChatInputBarStyles.text, styles.field, (isTall || bar.isFull) && styles.fromTop]}
-          value={inputText}
+          value={fieldText}
           accessibilityLabel={t('chat.input.placeholder')}
           selectionColor={Palette.accentLight}
           autoFocus={autoFocus}
@@ -89,14 +88,14 @@ export const ComposerField = observer(function ComposerField({ bar, lift }: Comp
           returnSends={!bar.isFull}
           sendLabel={t('chat.input.key.send')}
           newLineLabel={t('chat.input.key.newline')}
-          onChangeText={composer.setInputText}
+          onChangeText={bar.typed}
           onContentHeight={bar.setTextHeight}
           onSubmit={bar.submit}
           onFocus={bar.focused}
           onTouchStart={bar.touched}
         />
-        {sendEntry.isCheckingContentModeration && !sendEntry.isSendingSuggestion && inputText !== '' && (
-          <ModerationRing text={inputText} />
+        {sendEntry.isCheckingContentModeration && !sendEntry.isSendingSuggestion && fieldText !== '' && (
+          <ModerationRing text={fieldText} />
         )}
       </View>
       <View style={bar.isFull && styles.flush}>
