@@ -93,6 +93,23 @@ test('a tap on a role counts, though the background of its stored scene is damag
   expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'rain' })
 })
 
+test('a role wears her new outfit, though one file of its scene can’t be loaded', async () => {
+  await knowsTwo()
+  await tap(1)
+  await story.bind(1)
+  await story.ready(1)
+  story.missing.add('snow')
+  const scene = { background: 'snow', clip: 'coat' }
+  await story.show(1, { ...scene, receipt: 'new' })
+  expect(story.screen).toMatchObject({ role: 1, background: 'sky', clip: 'calm' })
+  await story.ready(1, { pushes: false })
+  await story.show(1, scene)
+  story.view.finishClip()
+  await story.settle()
+  story.view.finishClip()
+  expect(story.screen).toMatchObject({ role: 1, background: 'snow', clip: 'coat' })
+})
+
 test('who taps a role and leaves the home at once comes back to that role’s clip', async () => {
   await knowsTwo()
   const { home } = story
