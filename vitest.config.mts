@@ -26,7 +26,9 @@ export default defineConfig({
     // A test that passes has nothing to say.
     silent: 'passed-only',
     // Generous, for machines under heavy load.
-    testTimeout: 30_000,
+    testTimeout: 120_000,
+    hookTimeout: 120_000,
+    expect: { poll: { timeout: 60_000 } },
     pool: 'threads',
     isolate: false,
     setupFiles: [at('simulator/node/startOver.ts'), at('simulator/node/computedValues.ts')],

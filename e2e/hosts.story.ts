@@ -22,7 +22,7 @@ async function open(system: OS, lacks: readonly string[]) {
   return { phone, parameters: worldOf({ sandbox }, person), router: phone.exported<typeof Router>('Router') }
 }
 
-/** `npm test` takes away all parts at once, and a few of them alone. */
+/** By default all parts are taken away at once, and a few of them alone. */
 const hosts = (['ios', 'android'] as const).flatMap(system => {
   const parts = partsOfHost(system)
   const alone = parts.filter((part, at) => process.env.ALL_STORIES || part.endsWith('View') || at % 7 === 0)

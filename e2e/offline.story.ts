@@ -70,16 +70,22 @@ function difference(before: string[], after: string[]): string[] {
   return [...gone.map(line => `− ${line}`), ...news.map(line => `+ ${line}`)]
 }
 
-/** Returns what is on the screen once nothing has changed for half a second; after ten seconds in any case. */
+/** How often a screen is read before it counts as drawn: a number, since a busy machine needs more time. */
+const MOST_READS = 60
+
+/** Waits until a screen may have drawn more: on a busy machine long lists seem finished between two of their steps. */
+async function drawOn({ page, app }: Phone) {
+  await page.waitForTimeout(SECOND / 6)
+  await app.evaluate(
+    () => new Promise(done => requestAnimationFrame(() => requestIdleCallback(done, { timeout: 5000 }))),
+  )
+}
+
+/** Returns what is on the screen once nothing has changed for half a second; after some time in any case. */
 async function settled(phone: Phone): Promise<string[]> {
   let seen = await read(phone)
-  const until = Date.now() + 10 * SECOND
-  for (let same = 0; same < 3 && Date.now() < until; ) {
-    await phone.page.waitForTimeout(SECOND / 6)
-    // On a busy machine long lists would seem finished between two of their steps.
-    await phone.app.evaluate(
-      () => new Promise(done => requestAnimationFrame(() => requestIdleCallback(done, { timeout: 5000 }))),
-    )
+  for (let same = 0, reads = 0; same < 3 && reads < MOST_READS; reads++) {
+    await drawOn(phone)
     const now = await read(phone)
     same = difference(seen, now).length ? 0 : same + 1
     seen = now
@@ -158,11 +164,10 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
         return again
       }
       const compare = async (again: Phone) => {
-        const until = Date.now() + 10 * SECOND
-        for (;;) {
+        for (let reads = 0; ; reads++) {
           const differs = difference(online.get(name)!, await read(again))
-          if (!differs.length || Date.now() > until) return differs
-          await page.waitForTimeout(SECOND / 10)
+          if (!differs.length || reads === MOST_READS) return differs
+          await drawOn(again)
         }
       }
       // Requests get no answer. Only for now: the browser caches nothing meanwhile.

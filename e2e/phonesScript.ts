@@ -11,7 +11,8 @@ export interface PhonesScript {
 
 /** Returns the phones' script, with the address of a sandbox. */
 export function phonesScript(system: OS, sandbox: Sandbox, folder = process.env.PHONES): PhonesScript {
-  if (!folder) throw new Error('PHONES names no folder with the scripts of phones; `npm test` sets it.')
+  if (!folder)
+    throw new Error('PHONES names no folder with the scripts of phones; `npm test -- --all` sets it.')
   const script = fs.readFileSync(path.join(folder, `${system}.js`), 'utf8')
   return {
     code: script.replace('http://localhost:8080', sandbox.address),

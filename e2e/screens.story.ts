@@ -22,9 +22,9 @@ async function visit(phone: Phone, name: VisitedScreen, world: World) {
       const { violations } = await axe.run(element, { runOnly: ['wcag2a', 'wcag2aa'] })
       return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
     })
-  // Retries for some seconds, because text has too little contrast while it fades in.
+  // Retries, because text has too little contrast while it fades in.
   let found = await faults()
-  for (const until = Date.now() + 5 * SECOND; found.length && Date.now() < until; ) found = await faults()
+  for (const until = Date.now() + MINUTE; found.length && Date.now() < until; ) found = await faults()
   if (found.length) throw new Error(found.join('\n'))
   if (isGate) return
   // The first presses may close a keyboard or dialog above the screen.

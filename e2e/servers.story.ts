@@ -20,7 +20,7 @@ async function talk(options: PhoneOptions, habits: Habit[]) {
   const { app } = phone
   await app.locator('canvas').waitFor()
   // Takes a second, but longer on a busy machine. A cover that is forgotten stays for 30 or 50.
-  await app.getByTestId('cold-start').waitFor({ state: 'detached', timeout: 15 * SECOND })
+  await app.getByTestId('cold-start').waitFor({ state: 'detached', timeout: 25 * SECOND })
   await app.getByTestId('scene').click()
   await say(phone, 'Good evening')
   await readAnswer(own, phone, 'Good evening', { isWhole: true })

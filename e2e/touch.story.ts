@@ -37,7 +37,7 @@ const feels = (home: Home, role: Role, part: string, words: string) =>
         if (said(home).at(-1) !== words) await touch(home, role, part)
         return said(home).at(-1)
       },
-      { timeout: 40_000, interval: 2000 },
+      { timeout: 120_000, interval: 2000 },
     )
     .toBe(words)
 

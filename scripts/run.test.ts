@@ -80,7 +80,7 @@ test('who ends the start ends the installation', async () => {
   const started = start({ NPM: 'console.log(process.pid); setInterval(() => {}, 1000)' })
   let output = ''
   started.stdout.on('data', part => (output += part))
-  await expect.poll(() => output, { timeout: 20_000 }).toMatch(/\d/)
+  await expect.poll(() => output).toMatch(/\d/)
   started.kill()
   await once(started, 'exit')
   expect(() => process.kill(Number(output.match(/\d+/)![0]), 0)).toThrow('ESRCH')

@@ -1,8 +1,12 @@
-// npm test: all checks that must pass before a change is merged. The last line counts the tests.
+// npm test: format, lint, types, unit tests, and the stories that walk the main roads. `--all` adds the other stories and
+// the phones' bundles: all that must pass before a change is merged. With names, as in `npm test -- square`, only the
+// stories of these files run. The last line counts the tests.
 import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
+import { parseArgs } from 'node:util'
 import { build } from './build'
+import type { Platform } from './bundle'
 import { chromium } from './chromium'
 import { explained } from './explained'
 import { lint, type Outcome, root, tool, types } from './tools'
@@ -40,26 +44,37 @@ const tried = async (work: () => Promise<unknown>): Promise<Outcome> => {
   }
 }
 
+/** What everybody does: start, talk, speak, sign in, meet another role, make one, pay, read moments. */
+const ROADS = ['start', 'conversation', 'touch', 'signIn', 'square', 'create', 'diamonds', 'moments']
+
 await explained(async () => {
-  const quick = await Promise.all([
-    step('format and lint', () => lint([])),
-    step('types', types),
-    step('unit tests', () => tests([], { ALL_STORIES: 'yes' })),
-  ])
+  const { positionals: names, values } = parseArgs({
+    allowPositionals: true,
+    options: { all: { type: 'boolean', default: false } },
+  })
+  const { all } = values
+  const everything = { ALL_STORIES: 'yes' }
+  const quick = names.length
+    ? []
+    : await Promise.all([
+        step('format and lint', () => lint([])),
+        step('types', types),
+        step('unit tests', () => tests([], all ? everything : {})),
+      ])
+  const platforms: Platform[] = all ? ['web', 'android', 'ios'] : ['web']
   const built = await Promise.all([
-    step('bundle for Android', () => tried(() => build('android'))),
-    step('bundle for iOS', () => tried(() => build('ios'))),
-    step('bundle for the browser', () => tried(() => build('web'))),
+    ...platforms.map(platform => step(`bundle: ${platform}`, () => tried(() => build(platform)))),
     // Last, because it stops this process while it installs one; the bundlers go on.
     step('browser', () => tried(async () => chromium())),
   ])
   const stories =
     built.every(Boolean) &&
     (await step('stories', () =>
-      tests(['--config', 'e2e/vitest.config.mts'], {
+      tests(['--config', 'e2e/vitest.config.mts', ...(names.length || all ? names : ROADS)], {
         APP: path.join(root, 'build/web'),
         CHROMIUM: chromium(),
         PHONES: path.join(root, 'build'),
+        ...(all && names.length ? everything : {}),
       }),
     ))
   console.log(`\n${count.passed} passed, ${count.failed} failed`)

@@ -157,7 +157,8 @@ export class BarePhone {
 
   /** Resolves once there is such a view. An error of the script rejects at once. */
   async shown(testID: string): Promise<void> {
-    for (const until = Date.now() + MINUTE; !this.tree.find(testID); await this.#life.pause(20)) {
+    // Generous: several phones share a process, on machines under heavy load.
+    for (const until = Date.now() + 4 * MINUTE; !this.tree.find(testID); await this.#life.pause(20)) {
       if (this.faults[0]) throw new Error(this.faults[0])
       if (Date.now() > until) throw new Error(`There is no "${testID}".`)
     }

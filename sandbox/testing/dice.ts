@@ -20,7 +20,7 @@ export function randomOf(seed: number) {
   return () => next() / LARGEST
 }
 
-/** Returns the seeds of randomised tests: all of them in `npm test`, every fifth otherwise. */
+/** Returns the seeds of randomised tests: all of them in `npm test -- --all`, every fifth otherwise. */
 export const stories = (count: number) =>
   Array.from({ length: count }, (_, at) => at + 1).filter(story => process.env.ALL_STORIES || story % 5 === 1)
 

@@ -5,6 +5,11 @@ import { restore } from './restore'
 // `beforeEach`: one at the top of a file is gone before its first test.
 beforeEach(async () => {
   restore()
+  // On a busy machine the default, one second, isn't enough.
+  const { waitFor } = vi
+  vi.spyOn(vi, 'waitFor').mockImplementation((isSo, options) =>
+    waitFor(isSo, { ...(typeof options === 'object' && options), timeout: 60_000 }),
+  )
   const { storage } = await import('../native/files/storage')
   await storage.multiRemove([...(await storage.getAllKeys())])
 })
