@@ -73,6 +73,8 @@ export class Connection {
     if (this.#hasEnded) return
     const { device, scene, socket } = this.#chat
     this.coldStart.begin()
+    // Counts from the start: a slow server may take much longer without being away.
+    this.#life.after(AWAY_AFTER, this.#showLast)
     const { signal } = this.coldStart
     try {
       await device.ensureVirtualDevice(signal)
@@ -127,8 +129,11 @@ export class Connection {
   #setAway = action(() => {
     if (this.#isGreeted) return
     this.isOffline = true
-    background(this.#chat.scene.stored.showLast(), 'show the last scene')
+    this.#showLast()
   })
+
+  /** Shows the last scene if there is none yet. */
+  #showLast = () => background(this.#chat.scene.stored.showLast(), 'show the last scene')
 
   /** Called when the socket is open. A failed binding is retried at the next opening. */
   async bindVirtualDeviceToServer(): Promise<void> {

@@ -103,6 +103,25 @@ test.each([
   expect(story.screen).toEqual(talking(1, 'rain'))
 })
 
+test('a start on a slow line shows who was there last, too', async () => {
+  await story.talkingTo(2, { receipt: 'B' })
+  await story.close()
+  const { authDeviceLoginEncrypt: auth } = story.server.answers
+  story.server.answers.authDeviceLoginEncrypt = async params => {
+    await new Promise(resolve => setTimeout(resolve, 8 * SECOND))
+    return auth!(params)
+  }
+  await story.start()
+  await story.pass(5 * SECOND)
+  expect(story.screen).toEqual(talking(2))
+  expect(story.home.connection.isOffline).toBe(false)
+  await story.pass(3 * SECOND)
+  await story.connect()
+  await story.ready(2)
+  await story.confirm(2, 'B')
+  expect(story.screen).toEqual(talking(2))
+})
+
 test('the word on the stored scene may come before the word on the roles', async () => {
   await openAgain()
   await story.confirm(1, 'A')
