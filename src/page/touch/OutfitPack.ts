@@ -137,6 +137,13 @@ export function characterPack(interaction: unknown): OutfitPack | null {
   }
 }
 
+/** Each answer of the server signs the addresses of the clips anew. */
+const withoutSignatures = (pack: OutfitPack) =>
+  JSON.stringify(pack, (_key, value) => (isUrl(value) ? value.split('?', 1)[0] : value))
+
+export const isSamePack = (one: OutfitPack, other: OutfitPack) =>
+  withoutSignatures(one) === withoutSignatures(other)
+
 export const requiredLikingLevel = ({ minLikingLevel }: OutfitSlot) => minLikingLevel ?? 1
 
 /** An unknown level unlocks only what level 1 does. */

@@ -15,11 +15,10 @@ import type { AffinityAward } from './controls/affinity'
 
 const log = createLog('Gameplay')
 
-/** The interaction pack of one outfit. `requestId` numbers the request that returned it. */
+/** The interaction pack of one outfit. */
 export interface OutfitGameplay {
   scope: string
   pack: OutfitPack
-  requestId: number
 }
 
 /** State of the home screen before the interaction began, and the role, user and outfit it belongs to. */
@@ -38,7 +37,6 @@ export class Gameplay {
   readonly #model: HomeState
   readonly #loading = new LatestTask()
   readonly #life = new Scope()
-  #requestId = 0
   #before?: HomeBefore
   /** The outfit for which the interaction was started; null while it is off. */
   interactionScope: string | null = null
@@ -117,10 +115,7 @@ export class Gameplay {
         reportOutfitInteraction(currentRoleId, cloth, 'config_availability', { reason, slot_count })
         this.isKnown = reason !== 'unavailable'
         // A failed request keeps the old pack: an interaction that has begun goes on.
-        if (this.isKnown) {
-          this.#requestId += 1
-          this.outfitGameplay = pack && { scope, pack, requestId: this.#requestId }
-        }
+        if (this.isKnown) this.outfitGameplay = pack && { scope, pack }
         this.wasOffered = this.outfitGameplay !== null
       },
       () => this.currentOutfitScope === scope,

@@ -10,6 +10,7 @@ import { nextOutfitAttemptId } from '../../touch/gestures/OutfitAttemptTracker'
 import { OutfitInteraction } from '../../touch/gestures/OutfitInteraction'
 import { HapticChoice } from '../../touch/haptics/HapticChoice'
 import type { SeenView } from '../../touch/measureInWindow'
+import { isSamePack } from '../../touch/OutfitPack'
 import { type InteractionFields, reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatVM } from '../ChatVM'
@@ -132,6 +133,10 @@ export class InteractionMode implements Touchable {
   }
 
   #prepare(gameplay: OutfitGameplay | null) {
+    const { outfit } = this
+    // Requested again on return to the app. A new interaction would cut off the role's reaction.
+    const isInUse = this.gameplay.interactionActive && outfit?.reactions.isReady
+    if (gameplay && isInUse && isSamePack(gameplay.pack, outfit.host.pack)) return
     this.#endOutfit()
     this.#endOutfit = () => {}
     this.outfit = gameplay && new OutfitInteraction(new OutfitScene(this.#screen, this, gameplay))

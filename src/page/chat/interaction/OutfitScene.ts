@@ -144,7 +144,7 @@ export class OutfitScene implements InteractionHost {
     this.#chat.voice.cancelOutfitVoice(token, shouldPlay)
   }
 
-  get #isCurrent() {
-    return this.#chat.gameplay.outfitGameplay?.requestId === this.#gameplay.requestId
+  get #isCurrent(): boolean {
+    return this.#mode.outfit?.host === this
   }
 }

@@ -58,6 +58,19 @@ test('who chooses another model while touching leaves the touching for the compo
   expect([chat.gameplay.interactionActive, home.interaction.isSceneAvailable]).toEqual([false, false])
 })
 
+test('a role that is touched on return to the app reacts to the end, though her outfit is loaded again', async () => {
+  const { enter, perform, isCalm, stages, sandbox } = await touchedHome()
+  await enter()
+  await until(isCalm)
+  sandbox.trouble.nextRequest('/api/character/getCharacterInfo', 'slow')
+  appEvents.emit('APP_STATE_CHANGE', 'background')
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  await until(isCalm)
+  await perform('light')
+  await until(() => stages.some(stage => /^playback/.test(stage)))
+  expect(stages).toContain('playback_finished')
+})
+
 test('what only friends may touch says when it opens', async () => {
   const { enter, perform, isCalm, person, toasts } = await touchedHome()
   await enter()

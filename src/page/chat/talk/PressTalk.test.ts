@@ -27,7 +27,7 @@ async function touching() {
   const { talk } = chat
   const told = vi.spyOn(nativeToast, 'show')
   const touch = action(() => {
-    chat.gameplay.outfitGameplay = { scope: 'the dress', requestId: 1 } as OutfitGameplay
+    chat.gameplay.outfitGameplay = { scope: 'the dress' } as OutfitGameplay
     chat.gameplay.interactionScope = 'the dress'
   })
   touch()

@@ -81,7 +81,7 @@ const later = () => new Scope().pause(800)
 
 /** Makes the role touchable, which shows the button to speak. */
 function press({ chat }: Home, roll: Roll) {
-  chat.gameplay.outfitGameplay = { scope: 'the dress', requestId: 1 } as OutfitGameplay
+  chat.gameplay.outfitGameplay = { scope: 'the dress' } as OutfitGameplay
   chat.gameplay.interactionScope = 'the dress'
   void chat.talk.onPressTalkIn(roll([1, 2]))
 }
