@@ -74,9 +74,10 @@ function lockOut() {
 async function install() {
   console.log('Installing packages …')
   const touching = setInterval(() => fs.utimes(lock, new Date(), new Date(), () => {}), 1000)
-  // Windows runs npm only in a shell.
+  // Windows runs npm only in a shell. Elsewhere a shell would keep signals to itself, so npm takes its place.
+  const exec = process.platform === 'win32' ? '' : 'exec '
   const npm = 'npm ci --include=dev --include=optional --no-audit --loglevel=error'
-  const status = await run(npm, [], { shell: true })
+  const status = await run(exec + npm, [], { shell: true })
   clearInterval(touching)
   const { bavail, bsize } = fs.statfsSync(root)
   if (bavail * bsize < 50e6) fail(FULL)

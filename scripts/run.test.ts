@@ -7,23 +7,26 @@ import { text } from 'node:stream/consumers'
 import { pathToFileURL } from 'node:url'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 
-/** Plays another system for the process, and an npm that only says how it was called. */
+/** Plays another system, and how Node refuses programs there. */
 const MACHINE = `
 import processes from 'node:child_process'
 import { syncBuiltinESMExports } from 'node:module'
-const { PLATFORM = process.platform, NPM } = process.env
+const { PLATFORM = process.platform } = process.env
 Object.defineProperty(process, 'platform', { value: PLATFORM })
 const { spawn } = processes
 processes.spawn = (program, words, options) => {
-  if (!program.startsWith('npm')) return spawn(program, words, options)
-  if (PLATFORM === 'win32' && !options.shell) throw new Error('spawn EINVAL')
-  return spawn(process.execPath, ['-e', NPM], { ...options, shell: false })
+  if (PLATFORM === 'win32' && program.startsWith('npm') && !options.shell) throw new Error('spawn EINVAL')
+  return spawn(program, words, options)
 }
 syncBuiltinESMExports()`
 
+/** An npm that does what a test wants. */
+const NPM = `#!/usr/bin/env node
+new Function('require', process.env.NPM)(require)`
+
 const INSTALLS = `
 console.log('npm', process.env.NODE_ENV)
-setTimeout(() => fs.mkdirSync('node_modules', { recursive: true }), 500)`
+setTimeout(() => require('fs').mkdirSync('node_modules', { recursive: true }), 500)`
 
 let project: string
 const write = (file: string, content: string) => {
@@ -39,22 +42,29 @@ beforeEach(() => {
   write('scripts/hello.ts', `console.log('hello')`)
   write('package-lock.json', '{}')
   write('machine.mjs', MACHINE)
+  write('bin/npm', NPM)
+  write('bin/npm.cmd', '@node "%~dp0npm" %*')
+  fs.chmodSync(path.join(project, 'bin/npm'), 0o755)
 })
 afterEach(() => fs.rmSync(project, { recursive: true }))
 
-const start = (env = {}) =>
-  spawn(
+function start(env = {}) {
+  const PATH = [path.join(project, 'bin'), path.dirname(process.execPath), process.env.PATH].join(
+    path.delimiter,
+  )
+  return spawn(
     process.execPath,
     ['--import', pathToFileURL(path.join(project, 'machine.mjs')).href, 'scripts/run.mjs', 'hello'],
-    { cwd: project, env: { ...process.env, NPM: INSTALLS, ...env }, stdio: ['ignore', 'pipe', 'pipe'] },
+    { cwd: project, env: { ...process.env, PATH, NPM: INSTALLS, ...env }, stdio: ['ignore', 'pipe', 'pipe'] },
   )
+}
 const said = async ({ stdout, stderr }: ChildProcess) => (await text(stdout!)) + (await text(stderr!))
 
 const INSTALLED = 'Installing packages …\nnpm undefined\nhello\n'
 
 test.each([
   ['anywhere', {}],
-  ['on Windows', { PLATFORM: 'win32' }],
+  ['on Windows', { PLATFORM: 'win32', comspec: process.env.comspec ?? '/bin/sh' }],
   ['where everything is for production', { NODE_ENV: 'production' }],
 ])('the first start installs all packages, later ones none: %s', async (_where, env) => {
   expect(await said(start(env))).toBe(INSTALLED)
