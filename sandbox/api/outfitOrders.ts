@@ -63,19 +63,19 @@ async function tryOn(call: Call, source: string): Promise<TryOn> {
   const { sandbox, view } = call
   const [, isStored, name = source] = /^https?:\/\/[^/]+\/(storage\/|media\/)([^?]+)/.exec(source) ?? []
   const taskId = sandbox.records.nextId()
-  const waiting = { taskId, readyAt: due(call, '').readyAt }
   if (isStored === 'media/') {
-    // The world's own figures are cut out already.
+    // The world's own figures are cut out already, so there is nothing to wait for.
     const figure = sandbox.cast.files.read(name)
     if (!figure) throw badRequest('sourceImageUrl names no picture')
     const key = keep(call, figure, 'webp')
-    return { ...waiting, origin: key, cutout: key }
+    return { taskId, readyAt: Date.now(), origin: key, cutout: key }
   }
   const picture = await sandbox.darkroom.read(name)
   if (!picture) throw badRequest(`sourceImageUrl names no picture on ${view.origin}`)
   const { originalW: width, originalH: height } = sizeOf(call) ?? { originalW: 3, originalH: 4 }
   const figure = cutOut(picture, { width, height })
-  return { ...waiting, origin: name, cutout: figure && keep(call, figure, 'png') }
+  const { readyAt } = due(call, '')
+  return { taskId, readyAt, origin: name, cutout: figure && keep(call, figure, 'png') }
 }
 
 function tryOnState({ view }: Call, { taskId, origin, cutout, ...task }: TryOn) {
