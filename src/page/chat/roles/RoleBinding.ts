@@ -25,11 +25,13 @@ export class RoleBinding {
     const chosen = pendingRoleId || target
     if (chosen && !sameId(roleId, chosen)) return log.info('not the role that was chosen', { roleId })
     if (!chosen && switching.wasJustBound(roleId)) return log.info('known already', { roleId })
+    const isCurrent = sameId(roleId, model.currentRoleId)
+    // Only her scene may be new: whoever is talking goes on.
+    if (!chosen && isCurrent && sameId(roleId, model.storyboardRoleId)) return this.#askForScene()
 
     const isReading = scene.stored.isSeeking
-    const isPreviewed = (isReading || model.sceneOrigin === 'bridge') && sameId(roleId, model.currentRoleId)
     // The home has already switched to this role, and may show its stored scene.
-    const isExpected = target !== '' || isPreviewed
+    const isExpected = target !== '' || (isReading && isCurrent)
     const hasScene = isExpected && (isReading || sameId(model.storyboardRoleId, roleId))
     log.info('another role', { roleId, isExpected, hasScene })
     if (!pendingRoleId) stopChoosing()

@@ -440,6 +440,23 @@ test('a chat that another screen has arranged only waits for the server', async 
   expect(activated()).toEqual([])
 })
 
+test('a role who is there stays, when a slow activation makes the server name her again', async () => {
+  await story.talkingTo(1)
+  await startChat(true)
+  const slow = Promise.withResolvers<void>()
+  story.server.answers[ACTIVATE] = () => slow.promise
+  await story.pass(5000)
+  await story.ready(2)
+  await story.show(2, { receipt: 'two' })
+  await story.pass(5000)
+  await story.say({ type: 'tts', state: 'start', chainId: 'a' })
+  await story.say({ type: 'tts', state: 'sentence_start', text: 'Hello', audioTextType: 'text' })
+  slow.resolve()
+  await story.bind(2)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 2 })
+  expect(story.home.round.messageText).toBe('Hello')
+})
+
 test('when the server stays silent, the home activates the role, and asks the user in the end', async () => {
   await story.talkingTo(1)
   await startChat(true)
