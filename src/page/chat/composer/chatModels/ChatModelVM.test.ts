@@ -150,6 +150,17 @@ test('a pass is bought once, and makes its models free', async () => {
   UserCenter.logout()
 })
 
+test('a pass that was just bought is shown as soon as all servers know of it', async () => {
+  const { models, server, say } = await open()
+  models.passes.openPurchase()
+  expect(await models.passes.confirmBuy(vi.fn())).toBe(true)
+  say({ currentTier: 'plus', models: [model('lantern', 'plus', 1, true)] })
+  await passTime(3000)
+  expect(models.selectedModel?.unlimited).toBe(true)
+  expect(server.asked('buy')).toHaveLength(1)
+  UserCenter.logout()
+})
+
 test.each([
   ['falls', 50, [50]],
   ['rises', 70, []],

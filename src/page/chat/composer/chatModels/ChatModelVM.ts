@@ -89,7 +89,12 @@ export class ChatModelVM {
             storage.getItem(unlimitedKey()).catch(() => null),
           ]),
         ([{ data }, stored, unlimited]) => {
+          const { info } = this
           this.info = data ?? null
+          if (this.passes.isBehind()) {
+            this.info = info
+            return
+          }
           this.#unlimited ??= (parseJson(unlimited) ?? []) as string[]
           this.selectedModelId = this.#chosen ?? stored ?? ''
           this.selectedModelId = this.selectedModel?.modelId ?? ''
@@ -138,6 +143,6 @@ export class ChatModelVM {
     this.#loading.cancel()
     // A purchase without an answer still looks for its pass, perhaps in the next user's.
     this.#unlimited = []
-    this.passes.checkout.end()
+    this.passes.end()
   }
 }

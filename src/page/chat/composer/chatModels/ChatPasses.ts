@@ -4,6 +4,7 @@ import { PAID_ITEMS } from '../../../../components/diamonds/paidItems'
 import { t } from '../../../../i18n/KeyedI18n'
 import { ownToySn } from '../../../../services/devices/ownToySn'
 import { buyProp } from '../../../../services/props/propShop'
+import { RecentWrite } from '../../../../services/RecentWrite'
 import { NoAnswer } from '../../../../services/requests/ApiResponse'
 import { toast, toastLong } from '../../../../services/Toast'
 import {
@@ -22,6 +23,7 @@ const costOf = ({ payAmount, price = 0 }: TierCard) => payAmount ?? price
 export class ChatPasses {
   readonly #models: ChatModelVM
   readonly checkout = new Checkout()
+  readonly #bought = new RecentWrite<TierCard>()
   /** The selection in the purchase sheet, and what it cost then: the passes may be loaded again meanwhile. */
   selected?: { propId: TierCard['propId']; cost: number } = undefined
 
@@ -160,7 +162,18 @@ export class ChatPasses {
     })
     if (!isBought) return false
     toast(t('chat.vm.toast.buy_success'))
+    this.#bought.confirm(card)
     await this.#models.loadAnew()
     return true
+  }
+
+  /** True if the server that has answered doesn't know of a purchase yet. It is asked again soon. */
+  isBehind(): boolean {
+    return this.#bought.overrules(card => !this.isHeldOrLowerCard(card), this.#models.load)
+  }
+
+  end() {
+    this.#bought.end()
+    this.checkout.end()
   }
 }
