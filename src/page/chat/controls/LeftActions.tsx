@@ -159,6 +159,11 @@ const Places = observer(function Places({ measures, isPanelOpen, children }: Pla
       <View style={styles.shadow}>
         <Image source={shadow} style={styles.shadowPicture} />
       </View>
+      {atLeft < count && (
+        <View style={[styles.shadow, styles.shadowAtRight]}>
+          <Image source={shadow} style={styles.shadowPicture} />
+        </View>
+      )}
       {(!isPanelOpen || room >= W(ACTION)) && (
         <Animated.View style={[styles.places, { top, bottom, opacity }]}>
           <View style={[styles.edge, { rowGap }]}>{placed.slice(0, atLeft)}</View>
@@ -233,6 +238,7 @@ const styles = responsiveStyles(() => ({
     height: W(1440),
     pointerEvents: 'none',
   },
+  shadowAtRight: { left: 'auto', right: W(88) - W(410), transform: [{ scaleX: -1 }] },
   shadowPicture: { width: '100%', height: '100%' },
   action: { alignItems: 'center' },
   icon: { width: W(76), height: W(76) },
