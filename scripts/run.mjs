@@ -30,6 +30,8 @@ function run(program, words, options) {
   const end = signal => {
     isEnded = true
     child.kill(signal)
+    // npm would install on for a minute.
+    setTimeout(() => child.kill('SIGKILL'), 3000)
   }
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, end)
   // The npm that started this process may have been killed before it could pass on a signal.

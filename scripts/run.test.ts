@@ -87,7 +87,9 @@ test('a folder that can’t be written to is named', async () => {
 })
 
 test('who ends the start ends the installation', async () => {
-  const started = start({ NPM: 'console.log(process.pid); setInterval(() => {}, 1000)' })
+  const started = start({
+    NPM: `process.on('SIGTERM', () => {}); console.log(process.pid); setInterval(() => {}, 1000)`,
+  })
   let output = ''
   started.stdout.on('data', part => (output += part))
   await expect.poll(() => output).toMatch(/\d/)
