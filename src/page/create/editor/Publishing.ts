@@ -47,9 +47,11 @@ export class Publishing {
       if (error instanceof Refusal) return false
       throw error
     })
-    const { close, steps, leaveGuard } = this.#editor
+    const { model, close, steps, leaveGuard } = this.#editor
     if (isSubmitted && !leaveGuard.isOpen) {
-      toastLong(t(`roleCreate.toast.sent_off_${steps.loss ? 'before' : 'already'}`))
+      // The next edit has what was written in this one, but nothing of a new role's draft.
+      const isKept = model.isEdit && steps.loss
+      toastLong(t(`roleCreate.toast.sent_off_${isKept ? 'before' : 'already'}`))
       steps.leaveClosedDraft(close)
     }
     return isSubmitted
@@ -75,7 +77,7 @@ export class Publishing {
 
   /** Resolves with whether the outcome is known. */
   async findOut(): Promise<boolean> {
-    const { model, close } = this.#editor
+    const { model, close, steps } = this.#editor
     const order = this.#unclear!
     const outcome = await outcomeOf(order, this.#isSubmitted)
     if (outcome === 'pending') return false
@@ -83,7 +85,13 @@ export class Publishing {
     await paidOrders.settle(order)
     runInAction(() => {
       if (outcome === 'delivered') return this.#succeed(close)
-      if (outcome === 'unknown') toastLong(t('common.text.order_uncertain'))
+      if (outcome === 'unknown') {
+        // What is written into a closed draft would be lost. The words so far are kept, as behind the notice.
+        toastLong(t('common.text.order_uncertain'))
+        return close()
+      }
+      // An edit without changes may be a new one, begun after the role went off.
+      if (!model.isEdit || steps.loss) toast(t('roleCreate.alert.create_failed'))
       model.status = 'ready'
     })
     return true

@@ -279,6 +279,7 @@ test.each(
     const [work] = story.user.works!
     if (mishap === 'late') return expect([story.isOpen, story.user.diamonds]).toEqual([false, 140])
     expect([story.isOpen, story.user.diamonds, work!.out]).toEqual([true, 200, undefined])
+    expect(story.toasts).toEqual([t('roleCreate.alert.create_failed')])
     const { quick, expert } = story.editor.model.forms
     expect([quick.answers.name, expert.answers.baseInfo_nickname]).toEqual(['Juniper', 'Juni'])
     await story.editor.publishing.publishQuickCharacter()
@@ -494,6 +495,27 @@ test('an outfit that was open on its own page shows what was drawn there, also a
   await story.pass()
   expect([address() === before, role.outfits.length]).toEqual([false, 1])
 })
+
+test.each([
+  ['went through', 'late', false],
+  ['was lost', 'lost', true],
+] as const)(
+  'who left before the outcome of a change was known hears of it at the next edit only if it failed: it %s',
+  async (_case, mishap, hasFailed) => {
+    const { story, role } = await changesRole('One')
+    story.sandbox.trouble.nextRequest('/api/character/updateCharacter', mishap)
+    void story.editor.publishing.publishExpert()
+    await story.pass(31_000)
+    await story.leave()
+    await story.pass(10_000)
+    expect(role.isClosed).toBe(!hasFailed)
+    const { model } = await story.edit(role)
+    expect(model.status).toBe('sent')
+    await story.pass(100_000)
+    const told = hasFailed ? [t('roleCreate.alert.create_failed')] : []
+    expect([model.status, model.answers.authorNote, story.toasts]).toEqual(['ready', 'One', told])
+  },
+)
 
 test('a change whose answer got lost is on its way, and its editor closes', async () => {
   const { story, publish, note } = await changesRole('One')

@@ -766,7 +766,7 @@ test.each(['expert', 'quick'] as const)(
     expect([story.isOpen, alert.shown, story.toasts.at(-1)]).toEqual([
       false,
       undefined,
-      t('roleCreate.toast.sent_off_before'),
+      t('roleCreate.toast.sent_off_already'),
     ])
   },
 )
