@@ -91,7 +91,10 @@ export class HomeScreen {
     life.own(
       appEvents.on('APP_STATE_CHANGE', state => {
         log.info(`AppState changed to: ${state}`)
-        this.#rest(state !== 'active' || !this.isVisible)
+        const isSeen = state === 'active' && this.isVisible
+        this.#rest(!isSeen)
+        // The system may have ended the clip, for instance during a screen recording.
+        if (isSeen) this.chat.scene.resumeHomeScene()
       }),
     )
     return life.end
