@@ -823,3 +823,26 @@ test('a withdrawal that is refused because another phone has taken the ingots sh
   await story.pass()
   expect([story.toasts, page.availableCents]).toEqual([['Not enough ingots.'], 1500])
 })
+
+/** A picture that isn't seen to be made is no longer polled, and a chat pass is asked for only once. */
+const FORGOTTEN = ['a picture for a role’s page', 'a chat pass']
+
+test.each(Object.entries(pages).filter(([name]) => !FORGOTTEN.includes(name)))(
+  'what was done here is shown, though the server that is asked is behind: %s',
+  async (_name, open) => {
+    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    const outcomes: unknown[] = []
+    for (const habits of [[], ['behind']] as const) {
+      const story = await EditorStory.begin({ world, pace: 1 })
+      const here = await open(story)
+      story.sandbox.trouble.habits = habits
+      await here.goOn('phone')
+      if (!here.sale) await here.leave?.()
+      await story.pass(MINUTE)
+      outcomes.push([here.read(), story.toasts])
+      UserCenter.drafts.clear()
+      RoleSettingCache.clear()
+    }
+    expect(outcomes[1]).toEqual(outcomes[0])
+  },
+)

@@ -1,8 +1,8 @@
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 
-/** Longest delay of a server behind the others. */
-const LAG = 3 * SECOND
+/** Milliseconds: longest delay of a server behind the others. */
+export const LAG = 3 * SECOND
 
 /**
  * What this phone has just done holds for three seconds against an answer that denies it: the server that was asked may

@@ -77,7 +77,7 @@ export class PropStoreVM {
   }
 
   #askAgain = ({ monthlyCards }: Shelves) => {
-    if (monthlyCards.some(hasJustEnded)) this.#life.after(RELOAD_DELAY, () => void this.list.load())
+    if (monthlyCards.some(hasJustEnded)) this.#life.after(RELOAD_DELAY, this.list.revalidate)
   }
 
   /** Diamonds may have been spent or bought on other pages. */
@@ -97,7 +97,7 @@ export class PropStoreVM {
   onCountdownEnd() {
     if (Date.now() - this.#reloadedAt < MIN_RELOAD_INTERVAL) return
     this.#reloadedAt = Date.now()
-    void this.list.load()
+    void this.list.revalidate()
   }
 
   // Buying

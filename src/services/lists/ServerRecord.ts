@@ -1,7 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
 import { LatestTask } from '../../core/LatestTask'
+import { Scope } from '../../core/Scope'
 import { keepLoaded } from '../keepLoaded'
+import { LAG } from '../RecentWrite'
 import { errorText, toastError, toastUnlessLoaded } from '../Toast'
 import { reuseSignedUrls } from '../values/signedUrls'
 
@@ -24,6 +26,7 @@ export class ServerRecord<Value> {
   readonly #ask: (signal: AbortSignal) => Promise<Value>
   readonly #options: ServerRecordOptions
   readonly #request = new LatestTask()
+  readonly #repeat = new Scope()
   /** The newest request has succeeded. */
   #isNew = false
   /** Somebody has pressed something that needs the value. */
@@ -53,8 +56,17 @@ export class ServerRecord<Value> {
     return this.value === undefined && !this.isFailed
   }
 
-  /** Loads or reloads the value. Resolves with true if a new value was set. */
-  async load(): Promise<boolean> {
+  /**
+   * Loads or reloads the value. Resolves with true if a new value was set. Reloads follow what the user has done, and are
+   * repeated once: the server that is asked first may be behind.
+   */
+  load(): Promise<boolean> {
+    this.#repeat.clear()
+    if (this.value !== undefined) this.#repeat.after(LAG, this.revalidate)
+    return this.#load()
+  }
+
+  async #load(): Promise<boolean> {
     this.#isNew = false
     this.#isRenewal = false
     this.isLoading = true
@@ -70,7 +82,7 @@ export class ServerRecord<Value> {
 
   /** Like `load`, for a reload that nobody has asked for: its failure is only told if there is no older value. */
   revalidate(): Promise<boolean> {
-    const loaded = this.load()
+    const loaded = this.#load()
     this.#isRenewal = true
     return loaded
   }
@@ -105,6 +117,7 @@ export class ServerRecord<Value> {
 
   /** Cancels the request when the screen closes. */
   end() {
+    this.#repeat.clear()
     this.#request.cancel()
     this.#isNew = false
     this.#isAwaited = false

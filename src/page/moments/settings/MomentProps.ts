@@ -11,6 +11,7 @@ import type { UserProp } from '../../../services/props/myProps'
 import { PropTypes } from '../../../services/props/PropTypes'
 import { buyProp, listProps } from '../../../services/props/propShop'
 import { instantOf, type PropItem } from '../../../services/props/propUtil'
+import { RecentWrite } from '../../../services/RecentWrite'
 import { ScheduleType } from '../../../services/schedule/ScheduleConfig'
 import { toastUnlessLoaded } from '../../../services/Toast'
 import { fetchDynamicLife } from '../dynamicLife'
@@ -30,6 +31,7 @@ export class MomentProps {
   readonly #host: MomentSettingVM
   readonly #checkout = new Checkout()
   readonly #own = new LatestTask()
+  readonly #bought = new RecentWrite()
   readonly shop = new ServerRecord(listProps)
   /** The user's prop for daily posting; undefined while unknown, null if they have none. Only then it is on sale. */
   dynamicLife?: UserProp | null
@@ -65,6 +67,7 @@ export class MomentProps {
     await this.#own.run(
       () => fetchDynamicLife(this.#host.roleId),
       dynamicLife => {
+        if (this.#bought.overrules(() => !dynamicLife, this.load)) return
         this.dynamicLife = dynamicLife ?? null
       },
     )
@@ -93,6 +96,7 @@ export class MomentProps {
       prices: this.shop,
     })
     if (!isPaid) return
+    if (isDynamicLife) this.#bought.confirm()
     runInAction(() => {
       this.isBought = true
       // Unknown until the server has confirmed the new prop.
@@ -107,6 +111,7 @@ export class MomentProps {
   }
 
   end = () => {
+    this.#bought.end()
     this.#checkout.end()
     this.#own.cancel()
   }

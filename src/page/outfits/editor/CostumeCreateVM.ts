@@ -13,6 +13,7 @@ import { reloadOnReturn } from '../../../services/keepLoaded'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits, withoutUnfinished } from '../../../services/outfits/drawings'
 import { Poller } from '../../../services/Poller'
+import { RecentWrite } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { ClothingTag, OperatorSource } from '../../../services/roles/RoleCreateEnums'
@@ -145,9 +146,12 @@ export class CostumeCreateVM {
    */
   follow(isWaiting = true) {
     let isTold = !isWaiting
+    // The server that is asked first may not know yet of a drawing that was just ordered.
+    const ordered = new RecentWrite()
+    ordered.confirm()
     const ask = async (signal: AbortSignal) => {
       try {
-        const isDone = await this.ask(signal)
+        const isDone = (await this.ask(signal)) && !ordered.overrules(() => true)
         isTold = false
         return isDone
       } catch (error) {
