@@ -5,6 +5,7 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { Refusal } from '../../../services/requests/ApiResponse'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
 import { type HomeRole, isExpired } from '../frames'
@@ -20,6 +21,8 @@ export class ActiveRoleChoice {
   readonly #chat
   readonly #model: ChatScreenModel
   readonly #run = new LatestTask()
+  /** Roles whose activation the server has refused, as those that were taken down. */
+  readonly #refused = new Set<Id>()
   /** Token of the session in which a role was last chosen, here or by the server. */
   #session?: string
 
@@ -40,6 +43,7 @@ export class ActiveRoleChoice {
 
   async ensureActiveRole(): Promise<void> {
     this.cancel()
+    this.#refused.clear()
     const { device, scene } = this.#chat
     const userId = device.getUserId()
     let isSameScene = scene.handshake.since()
@@ -97,7 +101,9 @@ export class ActiveRoleChoice {
     await this.#activate(chosen.roleId, isFirstTry, signal, wait)
   }
 
-  #pick(roles: HomeRole[], wishes: (Id | null)[]): HomeRole | undefined {
+  #pick(usable: HomeRole[], wishes: (Id | null)[]): HomeRole | undefined {
+    const others = usable.filter(({ roleId }) => !this.#refused.has(roleId))
+    const roles = others.length ? others : usable
     for (const wish of wishes) {
       const role = wish && roles.find(({ roleId }) => sameId(roleId, wish))
       if (role) return role
@@ -110,7 +116,10 @@ export class ActiveRoleChoice {
     try {
       await wait(this.#chat.roles.activation.activateRoleById(roleId, signal))
     } catch (error) {
-      if (!mayRefresh) throw error
+      if (!mayRefresh) {
+        if (error instanceof Refusal) this.#refused.add(roleId)
+        throw error
+      }
       await wait(undefined)
       // The server may have changed the device's binding.
       log.warn('not activated: asking for the device again', { roleId, error })

@@ -564,6 +564,16 @@ test('two failures are forgiven, the third is told', async () => {
   expect(story.screen.status).toBe('noRole')
 })
 
+test('whose last role was taken down gets another one', async () => {
+  signIn()
+  await storage.setItem(`tolvi_last_active_role_${story.server.user}`, '3')
+  story.server.answers.bindRole = ({ roleId }) => roleId === 3 && refuse(500)()
+  await story.open()
+  await story.ready(undefined)
+  await story.pass(7000)
+  expect(story.server.asked('activate')).toMatchObject([{ activateRoleId: 1 }])
+})
+
 test('a device that the server has not given back to the user is waited for', async () => {
   signIn()
   await story.open()
