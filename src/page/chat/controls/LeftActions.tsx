@@ -149,6 +149,7 @@ const Places = observer(function Places({ measures, isPanelOpen, children }: Pla
   const rows = Math.max(1, Math.floor((room + least) / (W(ACTION) + least)))
   const columns = Math.ceil(count / rows / 2)
   const atLeft = rows * columns
+  const columnsAtRight = Math.ceil((count - atLeft) / rows)
   // Captions are wider than icons; the edge aligns the icons with the menu button.
   const width = Math.min(W(WIDTH), Math.floor((measures.width / 2 - W(EDGE)) / columns))
   const placed = Children.map(actions, action => <View style={{ width }}>{action}</View>)
@@ -156,11 +157,11 @@ const Places = observer(function Places({ measures, isPanelOpen, children }: Pla
   return (
     <View style={styles.screen}>
       {/* The view lets touches through: on Android an image alone would keep them from the scene. */}
-      <View style={styles.shadow}>
+      <View style={[styles.shadow, { marginLeft: (columns - 1) * width }]}>
         <Image source={shadow} style={styles.shadowPicture} />
       </View>
-      {atLeft < count && (
-        <View style={[styles.shadow, styles.shadowAtRight]}>
+      {columnsAtRight > 0 && (
+        <View style={[styles.shadow, styles.shadowAtRight, { marginRight: (columnsAtRight - 1) * width }]}>
           <Image source={shadow} style={styles.shadowPicture} />
         </View>
       )}
