@@ -191,17 +191,21 @@ export class RoleSwitch {
   /** Tells the user that the role has expired, then switches to a usable one. */
   #expired(role: HomeRole) {
     this.giveUp()
-    const isTold = this.#chat.roles.handleRoleExpired(role, {
-      callback: () => {
-        const { roleList, currentRoleId } = this.#model
-        // Another role may have become active while the alert was open.
-        if (!sameId(currentRoleId, role.roleId)) return
-        const usable = roleList.find(one => one.roleStatus === 1 && !sameId(one.roleId, role.roleId))
-        if (usable) background(this.#select(usable), 'turn to a usable role')
-        else this.#letServerDecide()
-      },
-    })
-    if (!isTold) this.#letServerDecide()
+    if (!this.#chat.roles.handleRoleExpired(role)) return this.#letServerDecide()
+    const goOn = () => {
+      const { roleList, currentRoleId } = this.#model
+      // Another role may have become active while the alert was open.
+      if (!sameId(currentRoleId, role.roleId)) return
+      const usable = roleList.find(one => one.roleStatus === 1 && !sameId(one.roleId, role.roleId))
+      if (usable) background(this.#select(usable), 'turn to a usable role')
+      else this.#letServerDecide()
+    }
+    this.#waiting.own(this.#onceAlertsAreClosed(goOn))
+  }
+
+  /** If another alert replaces the current one, waits until that one is closed. */
+  #onceAlertsAreClosed(run: () => void) {
+    return when(() => !this.#chat.sharedAlert.isShown, run)
   }
 
   // From another screen
@@ -265,13 +269,7 @@ export class RoleSwitch {
       onConfirm: () => this.#syncTarget(role),
     })
     this.#waiting.own(closeQuestion)
-    // If another alert has replaced the question, waits until that one is closed.
-    this.#waiting.own(
-      when(
-        () => !sharedAlert.isShown,
-        () => this.#letServerDecide(),
-      ),
-    )
+    this.#waiting.own(this.#onceAlertsAreClosed(this.#letServerDecide))
   }
 
   // Leaving the decision to the server

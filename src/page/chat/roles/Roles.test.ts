@@ -373,12 +373,16 @@ test('a badge that speaks for another role ends the switch', async () => {
   expect(story.screen.role).toBe(3)
 })
 
-test('a role that has expired gives way to a usable one', async () => {
+test.each([
+  ['', () => {}],
+  [', also if another notice has replaced hers', () => story.home.sharedAlert.showAlert({})],
+])('a role that has expired gives way to a usable one%s', async (_case, replace) => {
   signIn()
   await story.talkingTo(1)
   story.server.answers.bindRole = ({ roleId }) => roleId === 2 && refuse(EXPIRED)()
   await tap(2)
   expect(story.home.sharedAlert.isShown).toBe(true)
+  replace()
   story.home.sharedAlert.onAlertClose()
   await story.settle()
   expect(story.screen).toMatchObject({ role: 1 })

@@ -157,22 +157,15 @@ export class Roles {
 
   // Expired roles
 
-  /**
-   * Tells the user that the role has expired, and where to buy it; `callback` runs afterwards. Returns false for a
-   * guest, who isn't told.
-   */
-  handleRoleExpired(role: HomeRole, { callback = () => {} }: { callback?(): void } = {}): boolean {
+  /** Tells the user that the role has expired, and where to buy it. Returns false for a guest, who isn't told. */
+  handleRoleExpired(role: HomeRole): boolean {
     background(this.updateRoleList(), 'load the roles')
     if (UserCenter.isNotLogin()) return false
     this.#chat.sharedAlert.showAlert({
       title: t('chat.role_expired.title'),
       message: t('chat.role_expired.message'),
       confirmText: t('home.chat_tips.link'),
-      onConfirm: () => {
-        openDetail(role)
-        callback()
-      },
-      onClose: callback,
+      onConfirm: () => openDetail(role),
     })
     return true
   }
