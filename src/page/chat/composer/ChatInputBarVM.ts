@@ -30,8 +30,8 @@ const RESIZING = 600
  * keyboard that closes later was closed by the user.
  */
 const SENDING = 300
-/** Milliseconds without a key after which no input method is composing a word. */
-const COMPOSING = 1000
+/** Milliseconds without a key after which a word counts as composed: choosing among those offered takes over a second. */
+const COMPOSING = 2000
 /** Chinese, Japanese and Korean letters: they are written with an input method. */
 const COMPOSED = /[\u3040-\u9fff\uac00-\ud7af]/
 /** Milliseconds between blur and focus: keyboards change their return key only when they open again. */
@@ -61,7 +61,7 @@ export class ChatInputBarVM {
 
   /** The field fills the screen, and its return key inserts a line break. */
   isFull = false
-  /** The field's text, for a second after the last key; then empty. */
+  /** The field's text, for two seconds after the last key; then empty. */
   composedText = ''
   /** Height of the draft's text, in points. */
   textHeight = getInputLineHeight()
