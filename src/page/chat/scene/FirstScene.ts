@@ -117,14 +117,19 @@ export class FirstScene {
     )
   }
 
-  /** Some clips may be missing on the servers: any other calm one of the scene will do. */
+  /**
+   * Some clips may be missing on the servers: any other calm one of the scene will do. If none could be had before, a
+   * single attempt tells whether that has changed.
+   */
   async #prepareCalm(storyboard: Storyboard, wait: Wait): Promise<PreparedCalmClip | undefined> {
     const { clips, connection } = this.#chat
     let calm = await wait(this.#tolerate(clips.prepareRandomCalmAnimationForStoryboard(storyboard)))
-    for (const clip of getCalmAnimations(storyboard)) {
-      if (calm || connection.isOffline) break
+    const named = getCalmAnimations(storyboard)
+    for (const clip of named) {
+      if (calm || connection.isOffline || this.stuckBy) break
       calm = await wait(this.#tolerate(clips.prepareCalmAnimation(clip)))
     }
+    if (!calm) log.warn('no calm clip', { named: named.length })
     return calm
   }
 

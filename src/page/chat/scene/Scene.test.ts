@@ -249,6 +249,18 @@ test('clips that are missing on the servers keep no role away as long as there i
   expect(story.screen).toEqual(talking(1))
 })
 
+test('while no clip can be had, each requested scene tries one of them', async () => {
+  const clips = ['rain', 'snow', 'fog']
+  for (const name of clips) story.missing.add(name)
+  await story.open()
+  await story.ready(1)
+  await story.show(1, { receipt: 'A', clip: String(clips) })
+  await story.show(1, { clip: String(clips) })
+  story.downloads.length = 0
+  await story.show(1, { clip: String(clips) })
+  expect(story.downloads).toHaveLength(1)
+})
+
 test('clips that failed twice are loaded at the return to the app, though the socket has survived', async () => {
   story.missing.add('calm')
   await story.talkingTo(1, { receipt: 'A', cutScene: 'dream' })
