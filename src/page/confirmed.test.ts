@@ -276,6 +276,23 @@ test.each(Object.entries(deeds))('%s once, whatever gets lost', async (_deed, be
 
 const FAILURE = /fail|error|again\b/i
 
+test.each(Object.entries(deeds))(
+  '%s for good, though the server that is asked then is behind',
+  async (_deed, begin) => {
+    const story = await EditorStory.begin()
+    const { act, isDone } = await begin(story)
+    await story.pass(SECOND)
+    story.sandbox.trouble.habits = ['behind']
+    void act()
+    const states: boolean[] = []
+    for (const time of [SECOND, MINUTE]) {
+      await story.pass(time)
+      states.push(isDone())
+    }
+    expect(states).toEqual([true, true])
+  },
+)
+
 const servers = {
   'need eight seconds for each answer': { latency: 8 * SECOND },
   'are behind': { habits: ['behind'] as const },

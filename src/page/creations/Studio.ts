@@ -131,18 +131,14 @@ export class Studio {
   /**
    * Ignores an answer that arrives after a change of accounts, or after a newer request.
    *
-   * @param expected the portraits after a change that the server has confirmed, shown if loading them fails
+   * @param expected the portraits after a change that the server has confirmed. It isn't asked then: it may be behind
    */
   async refreshUserPhotos(
     expected?: UserPhoto[],
     choose: (photos: UserPhoto[]) => Id | undefined = () => undefined,
   ) {
     await this.#listing.run(
-      () =>
-        this.listUserPhotos().catch(error => {
-          if (!expected) throw error
-          return expected
-        }),
+      async () => expected ?? this.listUserPhotos(),
       photos => this.updateUserPhotos(photos, choose(photos)),
       UserCenter.since(),
     )

@@ -11,6 +11,7 @@ import { reloadOnReturn } from '../../services/keepLoaded'
 import { type ListInPages, PagedList } from '../../services/lists/PagedList'
 import { RowSelection } from '../../services/lists/RowSelection'
 import { Poller } from '../../services/Poller'
+import { RecentWrite } from '../../services/RecentWrite'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { verifyOnFailure } from '../../services/requests/verifyOnFailure'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
@@ -41,9 +42,10 @@ export class MyVoiceVM {
     fetchPage: async () => {
       const voices = await fetchOwnVoices()
       if (!voices) throw new Error('Invalid voice list')
-      return voices
+      return voices.filter(({ id }) => !this.#deleted.overrules(ids => ids.includes(id)))
     },
   })
+  readonly #deleted = new RecentWrite<readonly CloneVoice['id'][]>()
   status: number = ALL
   readonly rowSelection = new RowSelection<CloneVoice>(({ id }) => id)
   /** The voice whose sample is in the player. */
@@ -131,6 +133,7 @@ export class MyVoiceVM {
         ApiClient.doPostRequest('/api/badge/cloneVoice/delete', { deleteIdList }),
         async () => (await fetchOwnVoices())?.every(({ id }) => !deleteIdList.includes(id)),
       )
+      this.#deleted.confirm(deleteIdList)
       if (this.playedVoice && deleteIdList.includes(this.playedVoice.id)) this.onPlayEnd()
       // Reloading may fail.
       this.voices.change(voices => voices.filter(({ id }) => !deleteIdList.includes(id)))

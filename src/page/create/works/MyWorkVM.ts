@@ -37,11 +37,14 @@ export class MyWorkVM {
   hiddenNames: readonly unknown[] = []
   /** What the user has done on another screen, such as sending off a role. */
   readonly #elsewhere = new RecentWrite()
+  readonly #deleted = new RecentWrite<readonly string[]>()
   readonly rowSelection = new RowSelection(keyOf)
   readonly works: PagedList<CharacterListItem> = new PagedList({
     keyOf,
     fetchPage: async pageNum => {
-      const works = await fetchWorks(pageNum, this.status)
+      const isDeleted = (row: CharacterListItem) =>
+        this.#deleted.overrules(keys => keys.includes(keyOf(row)), this.works.revalidate)
+      const works = (await fetchWorks(pageNum, this.status)).filter(row => !isDeleted(row))
       // What was done there isn't known here: any answer may be from before it.
       this.#elsewhere.overrules(() => true, this.works.revalidate)
       // A picture that was redrawn may have the same address.
@@ -65,6 +68,7 @@ export class MyWorkVM {
     life.own(reloadOnReturn(look))
     life.own(this.#loading.hide)
     life.own(this.#elsewhere.end)
+    life.own(this.#deleted.end)
     return life.end
   }
 
@@ -126,6 +130,7 @@ export class MyWorkVM {
     if (!selected.length) return
     await this.#loading.attempt(async () => {
       await deleteWorks(selected)
+      this.#deleted.confirm(selected.map(keyOf))
       // Reloading may fail.
       this.works.change(rows => rows.filter(row => !this.rowSelection.has(row)))
       this.rowSelection.toggle()
