@@ -4,6 +4,7 @@ import leave from '../../../../assets/chat/touch/exit.png'
 import settings from '../../../../assets/chat/touch/settings.png'
 import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { SafeAreaOverlay } from '../../../../components/safeArea/SafeAreaOverlay'
+import { TopHaze } from '../../../../components/TopHaze'
 import { sameId } from '../../../../core/ids'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { PIXEL, responsiveStyles, W } from '../../../../look/LayoutScale'
@@ -31,6 +32,7 @@ export const InteractionControls = observer(function InteractionControls({ home 
   }))
   return (
     <View style={styles.layer}>
+      <TopHaze />
       {isSceneAvailable && <TouchLightView light={interaction.light} isWatched={controls.watch} />}
       <SafeAreaOverlay includeAndroidInsets>
         <View
