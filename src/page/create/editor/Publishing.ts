@@ -85,13 +85,9 @@ export class Publishing {
     await paidOrders.settle(order)
     runInAction(() => {
       if (outcome === 'delivered') return this.#succeed(close)
-      if (outcome === 'unknown') {
-        // What is written into a closed draft would be lost. The words so far are kept, as behind the notice.
-        toastLong(t('common.text.order_uncertain'))
-        return close()
-      }
+      if (outcome === 'unknown') toastLong(t('common.text.order_uncertain'))
       // An edit without changes may be a new one, begun after the role went off.
-      if (!model.isEdit || steps.loss) toast(t('roleCreate.alert.create_failed'))
+      else if (!model.isEdit || steps.loss) toast(t('roleCreate.alert.create_failed'))
       model.status = 'ready'
     })
     return true
