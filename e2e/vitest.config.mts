@@ -5,7 +5,7 @@ import { defineConfig } from 'vitest/config'
 const speed = Number(process.env.APP_TIME || 1)
 
 /** Bytes for the browser and the sandbox of a story. Its simulated phone takes half a core, and more while it starts. */
-const PER_PHONE = 1.2e9
+const PER_PHONE = 1.5e9
 const memory = Math.min(os.totalmem(), process.constrainedMemory() || Number.POSITIVE_INFINITY)
 
 export default defineConfig({

@@ -73,16 +73,27 @@ function lockOut() {
   }
 }
 
+function isFull() {
+  const { bavail, bsize } = fs.statfsSync(root)
+  return bavail * bsize < 50e6
+}
+
 async function install() {
   console.log('Installing packages …')
-  const touching = setInterval(() => fs.utimes(lock, new Date(), new Date(), () => {}), 1000)
+  const watch = setInterval(() => {
+    fs.utimes(lock, new Date(), new Date(), () => {})
+    if (!isFull()) return
+    // npm would go on for minutes.
+    clearInterval(watch)
+    console.error(FULL)
+    process.kill(process.pid, 'SIGTERM')
+  }, 1000)
   // Windows runs npm only in a shell. Elsewhere a shell would keep signals to itself, so npm takes its place.
   const exec = process.platform === 'win32' ? '' : 'exec '
   const npm = 'npm ci --include=dev --include=optional --no-audit --loglevel=error'
   const status = await run(exec + npm, [], { shell: true })
-  clearInterval(touching)
-  const { bavail, bsize } = fs.statfsSync(root)
-  if (bavail * bsize < 50e6) fail(FULL)
+  clearInterval(watch)
+  if (isFull()) fail(FULL)
   if (status !== 0) fail('The packages could not be installed. npm says above what is wrong.')
   if (!findNode())
     fail(
