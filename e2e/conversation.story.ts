@@ -25,6 +25,8 @@ test.each(['ios', 'android'] as const)('ten rounds with two roles, from a new ph
     }
   }
   stage.sandbox.pace = 0.1
+  // Real servers read from copies that are half a second old.
+  stage.sandbox.trouble.habits = os === 'android' ? ['behind'] : []
   await meet(phone)
   await picture(phone, `conversation-${os}-1-met`)
   await chat('Sorrel', 'Good evening', 'Who are you?', 'I had a long day', 'Tell me a story', 'Thank you')
