@@ -125,7 +125,10 @@ export class InteractionMode implements Touchable {
     life.own(
       reaction(
         () => this.#chat.turn.sendFailed,
-        hasFailed => hasFailed && this.gameplay.interactionActive && toast(FitStr('回复失败')),
+        hasFailed => {
+          const isExplained = this.#chat.sharedAlert.isShown
+          if (hasFailed && this.gameplay.interactionActive && !isExplained) toast(FitStr('回复失败'))
+        },
       ),
     )
     life.own(appEvents.on('APP_STATE_CHANGE', state => state !== 'active' && this.#interrupt()))

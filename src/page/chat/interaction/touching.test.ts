@@ -46,8 +46,8 @@ test.each([
   },
 )
 
-test('who chooses another model while touching leaves the touching for the composer', async () => {
-  const { enter, perform, isCalm, chat, sandbox, home } = await touchedHome()
+test('who chooses another model while touching does so in the composer, and can say the same again', async () => {
+  const { enter, perform, isCalm, chat, sandbox, home, toasts } = await touchedHome()
   await enter()
   await until(isCalm)
   sandbox.trouble.nextReply({ unpaid: true })
@@ -56,6 +56,7 @@ test('who chooses another model while touching leaves the touching for the compo
   chat.sharedAlert.shown?.onCancel?.()
   expect(chat.composer.showInputBar).toBe(true)
   expect([chat.gameplay.interactionActive, home.interaction.isSceneAvailable]).toEqual([false, false])
+  expect([chat.turn.sendFailed, toasts]).toEqual([true, []])
 })
 
 test('a role that is touched on return to the app reacts to the end, though her outfit is loaded again', async () => {

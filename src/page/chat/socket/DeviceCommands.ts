@@ -65,7 +65,8 @@ export class DeviceCommands {
     const isUnpaid = message === '钻石余额不足'
     const isOver = message.startsWith('该角色的体验时间已结束')
     // While the role is touched, a failed message is reported by a toast, which would replace this notice.
-    if ((isTooDear || isUnpaid || isOver) && !gameplay.interactionActive) turn.refused()
+    const isReplaced = isUnpaid && !isTooDear && gameplay.interactionActive
+    if ((isTooDear || isUnpaid || isOver) && !isReplaced) turn.refused()
     else turn.noticeShown()
     voice.dropReaction()
     if (isTooDear) return this.handleChatModelDenied()
