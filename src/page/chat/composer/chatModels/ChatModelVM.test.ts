@@ -180,7 +180,8 @@ test.each([
 test('an upgrade whose old pass has ended is not sold for more than the sheet says', async () => {
   const { models, server, say } = await open({ currentTier: 'plus', tierCards: [card('pro', 2, 60)] })
   models.passes.openPurchase()
-  say({ tierCards: [card('pro', 2, 120), card('plus', 1, 60)] })
+  const shorter = { ...card('pro', 2, 60), propId: 3, validDays: 7 }
+  say({ tierCards: [shorter, card('pro', 2, 120), card('plus', 1, 60)] })
   expect(await models.passes.confirmBuy(vi.fn())).toBe(false)
   expect(server.asked('buy')).toEqual([])
   UserCenter.logout()

@@ -152,7 +152,7 @@ export class ChatPasses {
     }
     const isBought = await this.checkout.purchase(PAID_ITEMS.chatPass(card, lesser), {
       // An upgrade costs more once the old pass has ended.
-      price: () => costOf(this.#cardOf(card.tier) ?? card),
+      price: () => costOf(this.#tierCards.find(({ propId }) => propId === card.propId) ?? card),
       prices: { load: () => this.#models.loadAnew() },
       wasBoughtMeanwhile: isHeld,
       prepare: ownToySn,
