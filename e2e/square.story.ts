@@ -5,6 +5,7 @@ import { readAnswer } from './readAnswer'
 import { say } from './talking'
 
 const stage = await openStage()
+stage.sandbox.trouble.habits = ['behind', 'expiring']
 
 /**
  * Waits for an element, and returns its id if a tap at its centre would hit it at once, else "nothing": a double tap on

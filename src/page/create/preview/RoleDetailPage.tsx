@@ -8,6 +8,7 @@ import { PageBackground } from '../../../components/PageBackground'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
 import { TopHaze } from '../../../components/TopHaze'
 import { WWImage } from '../../../components/WWImage'
+import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { mapGenderI18n } from '../../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
@@ -16,6 +17,7 @@ import { LinearGradient } from '../../../native/views/LinearGradient'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
+import { LAG } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
@@ -48,6 +50,13 @@ export class RoleDetailPage extends basePage<Props> {
       { isReasonShown: true },
     ),
   )
+
+  /** The draft was saved right before this page opened: the server that is asked first may not have it yet. */
+  override start() {
+    const life = new Scope()
+    life.after(LAG, this.#record.revalidate)
+    return life.end
+  }
 
   _render() {
     const { value: detail } = this.#record
