@@ -1,9 +1,12 @@
 import type { StyleProp, ViewStyle } from 'react-native'
 import { FitStr } from '../i18n/SourceTextI18n'
+import { responsiveStyles } from '../look/LayoutScale'
 import { observer } from '../look/observer'
+import { overScene } from '../look/overScene'
 import { Palette } from '../look/Palette'
 import { Res } from '../look/Res'
 import type { ServerRecord } from '../services/lists/ServerRecord'
+import { Text } from './basic/Text'
 import { DelayedSpinner } from './DelayedSpinner'
 import { EmptyView } from './EmptyView'
 
@@ -21,7 +24,7 @@ export const LoadFailed = ({ factor, style, reason, onRetry }: LoadFailedProps) 
     factor={factor}
     containerStyles={style}
     icon={Res.icon.empty_error}
-    tips={reason || FitStr('加载失败，请重试')}
+    tips={<Text style={styles.words}>{reason || FitStr('加载失败，请重试')}</Text>}
     action={FitStr('重试')}
     onPress={onRetry}
   />
@@ -43,3 +46,8 @@ export const NoRecord = observer(function NoRecord({
   if (record.isFailed) return <LoadFailed factor={factor} reason={record.reason} onRetry={onRetry} />
   return record.isPending ? <DelayedSpinner color={Palette.text} /> : null
 })
+
+const styles = responsiveStyles(() => ({
+  // The chat's history lies over a scene.
+  words: { color: Palette.text, ...overScene() },
+}))
