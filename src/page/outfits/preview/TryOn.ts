@@ -6,6 +6,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { PictureSize, TryOnRequest } from '../../../services/outfits/TryOnRequest'
 import { Poller } from '../../../services/Poller'
 import { uploadPicture } from '../../../services/pickers/pickPicture'
+import { RecentWrite } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { errorText } from '../../../services/Toast'
@@ -50,6 +51,8 @@ async function query(body: Record<string, unknown>, signal?: AbortSignal): Promi
 export class TryOn {
   readonly #request: TryOnRequest
   readonly #news = new Poller({ every: 3 * SECOND })
+  /** A server that doesn't know the task yet says that it has failed. */
+  readonly #begun = new RecentWrite()
   status: 'loading' | 'success' | 'failed' = 'loading'
   result: TryOnResult = {}
   /** Why it failed, as a message for the user. */
@@ -103,6 +106,7 @@ export class TryOn {
       })
       if (data?.taskId == null) throw new Error(t('costumePreview.text.couldn_t_start_the_preview'))
       this.#taskId = data.taskId
+      this.#begun.confirm()
       // The screen closed while the task started.
       if (this.#isOver) return await this.cancel()
       this.#follow()
@@ -124,7 +128,8 @@ export class TryOn {
   /** Resolves with true once the task has ended. */
   #ask = async (signal: AbortSignal): Promise<boolean> => {
     try {
-      return this.#take(await query({ taskId: this.#taskId }, signal))
+      const reply = await query({ taskId: this.#taskId }, signal)
+      return !this.#begun.overrules(() => reply.status === 'failed_retry') && this.#take(reply)
     } catch (error) {
       // The task continues on the server even if a response is lost.
       if (signal.aborted || error instanceof NoAnswer) throw error
