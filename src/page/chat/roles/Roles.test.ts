@@ -663,6 +663,29 @@ test.each([2, '2'])('an expired role (%j) is shown as such, and can be bought ba
   expect(activated()).toEqual([1])
 })
 
+test.each([
+  ['word on her', () => story.ready(1)],
+  ['scene', () => story.show(1, { receipt: 'early' })],
+])(
+  'a role that was bought back is there, though the first %s still calls her expired',
+  async (_case, comes) => {
+    story.server.roles = [{ ...roles(1)[0]!, roleStatus: 2 }]
+    await story.open()
+    await story.ready(1)
+    await story.bind(1)
+    await comes()
+    expect(story.screen.status).toBe('switching')
+    story.server.roles = roles(1)
+    const asked = story.server.heard('ready_new').length
+    await story.pass(3000)
+    expect(story.server.heard('ready_new')).toHaveLength(asked + 1)
+    await story.ready(1)
+    await story.show(1, { receipt: 'one' })
+    await story.pass(1000)
+    expect(story.screen).toMatchObject({ status: 'chatting', role: 1 })
+  },
+)
+
 // The list
 
 test('the server’s list keeps the user’s order, and an old reply doesn’t bring back a removed role', async () => {

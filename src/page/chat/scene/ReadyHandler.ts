@@ -183,10 +183,10 @@ export class ReadyHandler {
     const { roles } = this.#chat
     this.#handshake.checkRole('done')
     const role = this.#model.currentRole
+    // The list may be older than the purchase of a role.
+    if ((!role || isExpired(role)) && roles.switching.wasJustBound(roleId)) return
     if (!role) {
       log.warn('the active role is not in the list', { roleId })
-      // The list may not have a role yet that was just bought.
-      if (roles.switching.wasJustBound(roleId)) return
       this.#scene.leaveRole()
       return roles.ensureActiveRole()
     }
