@@ -1,3 +1,4 @@
+import { Linking } from 'react-native'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { BaseConfig } from '../config/BaseConfig'
 import { settings } from '../config/settings'
@@ -185,6 +186,12 @@ test('what the app itself hands over passes whole; a campaign comes along with a
     request,
     { planChannel: 'spring', remotePush: '1', isByLink: true },
   ])
+})
+
+test('who presses a number that no app can call reads why nothing happens', async () => {
+  vi.spyOn(Linking, 'openURL').mockRejectedValue(new Error('No Activity found to handle tel:110'))
+  router.runURIAction('tel:110')
+  await vi.waitFor(() => expect(told).toEqual(['没有可以打开此链接的应用']))
 })
 
 test('a screen gets its title as a prop too', () => {

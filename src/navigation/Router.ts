@@ -11,6 +11,7 @@ import { LoginCoordinator } from '../services/account/LoginCoordinator'
 import { UserCenter } from '../services/account/UserCenter'
 import { PromotionAttribution } from '../services/campaigns/PromotionAttribution'
 import { MapUtils } from '../services/MapUtils'
+import { openOutside } from '../services/openOutside'
 import { combineParams, paramURI, percentDecoded } from '../services/requests/UrlParamUtil'
 import { toast, toastLong } from '../services/Toast'
 import { isHardwareDevicePageBlocked } from './HardwareDeviceGate'
@@ -125,7 +126,7 @@ export class AppRouter {
 
     switch (kindOf(uri, record)) {
       case 'number':
-        return background(Linking.openURL(uri), 'handing a number to the system')
+        return void openOutside(uri)
       case 'page':
         return this.#openWeb(uri, record, params, uri)
       case 'web':

@@ -1,8 +1,7 @@
-import { Linking } from 'react-native'
 import { MarketConfig } from '../config/MarketConfig'
 import { settings } from '../config/settings'
-import { background } from '../core/background'
 import { isIOS } from '../native/platform'
+import { openOutside } from '../services/openOutside'
 import { Router } from './Router'
 
 /** In the global market only iPhones have the page. */
@@ -11,6 +10,5 @@ export const hasOwnBadgeShop = settings.badgeShop === 'app' && (MarketConfig.sup
 /** Opens the badge's shop. `link` is used if the app has no page of its own. */
 export function visitBadgeShop(link?: unknown) {
   if (hasOwnBadgeShop) Router.openHardwarePurchasePage()
-  else if (typeof link === 'string' && link)
-    background(Linking.openURL(link), 'opening the badge shop’s address')
+  else if (typeof link === 'string' && link) void openOutside(link)
 }

@@ -1,5 +1,4 @@
 import { runInAction } from 'mobx'
-import { Linking } from 'react-native'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { openAfter } from '../../components/openAfter'
 import { appEvents } from '../../core/AppEvents'
@@ -10,6 +9,7 @@ import { visitBadgeShop } from '../../navigation/badgeShop'
 import type { Screens } from '../../navigation/Screens'
 import { RECOUNT_AFTER, Wallet } from '../../services/diamonds/Wallet'
 import { keepLoaded } from '../../services/keepLoaded'
+import { openOutside } from '../../services/openOutside'
 import { type DiamondPackage, PACKAGE_CHANGED, type PayType } from '../../services/recharge/diamondOrders'
 import { type Country, formatInternationalMoney } from '../../services/recharge/internationalRecharge'
 import { isRefusal } from '../../services/requests/ApiResponse'
@@ -232,7 +232,7 @@ export class MyDiamondVM {
   /** A banner without a link opens the badge shop. */
   onDiamondAdPress = () => {
     const { diamondRechargeAdLink: link } = this.model
-    if (link) background(Linking.openURL(link), 'opening the banner’s address')
+    if (link) void openOutside(link)
     else visitBadgeShop()
   }
 

@@ -1,5 +1,4 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { Linking } from 'react-native'
 import { openIfStillThere } from '../../components/openAfter'
 import type { CardRole } from '../../components/roles/RoleCard'
 import { MarketConfig } from '../../config/MarketConfig'
@@ -17,6 +16,7 @@ import { IdentifyService } from '../../services/account/IdentifyService'
 import { UserCenter } from '../../services/account/UserCenter'
 import { keepLoaded } from '../../services/keepLoaded'
 import { PAGE_SIZE, PagedList } from '../../services/lists/PagedList'
+import { openOutside } from '../../services/openOutside'
 import { fetchList } from '../../services/requests/fetchList'
 import { syncRoleLists } from '../../services/roles/syncRoleLists'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
@@ -204,7 +204,7 @@ export class SquareVM {
   }
 
   async onAdPress({ jumpUrl }: SquareAd): Promise<void> {
-    if (/^https?:\/\//.test(jumpUrl ?? '')) await Linking.openURL(jumpUrl!)
+    if (/^https?:\/\//.test(jumpUrl ?? '')) await openOutside(jumpUrl!)
     else if (jumpUrl) Router.runURIAction(jumpUrl)
   }
 

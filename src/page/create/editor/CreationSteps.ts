@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import { Keyboard, Linking } from 'react-native'
+import { Keyboard } from 'react-native'
 import { discardChangesAlert, LeaveGuard, showSaveError } from '../../../components/dialogs/LeaveGuard'
 import type { AlertOptions } from '../../../components/dialogs/ScreenAlert'
 import { settings } from '../../../config/settings'
@@ -7,6 +7,7 @@ import { background } from '../../../core/background'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
+import { openOutside } from '../../../services/openOutside'
 import { allFields } from '../../../services/roles/form/answers'
 import { EditConflict } from '../../../services/saved/EditConflict'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -51,7 +52,7 @@ export class CreationSteps {
       cancelText: t('roleCreate.btn.got_it'),
       onConfirm() {
         remember()
-        if (link) background(Linking.openURL(String(link)), 'open the guide')
+        if (link) void openOutside(String(link))
       },
       onClose: remember,
     })
@@ -61,7 +62,7 @@ export class CreationSteps {
     const { roleCreateGuideLink } = await this.#editor.overlays.covering(() =>
       RemoteConfigCache.requestConfigs(['roleCreateGuideLink']).catch(() => ({ roleCreateGuideLink: '' })),
     )
-    background(Linking.openURL(String(roleCreateGuideLink || settings.roleCreateGuide)), 'open the guide')
+    await openOutside(String(roleCreateGuideLink || settings.roleCreateGuide))
   }
 
   onStep(step: number) {

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { Keyboard, Linking } from 'react-native'
+import { Keyboard } from 'react-native'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
@@ -8,6 +8,7 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
 import { storedJson } from '../../../native/files/storedJson'
 import { PagedList } from '../../../services/lists/PagedList'
+import { openOutside } from '../../../services/openOutside'
 import { syncRoleLists } from '../../../services/roles/syncRoleLists'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { audienceGender, EXAMPLES, publicRoles } from '../publicRoles'
@@ -85,7 +86,7 @@ export class CharacterSearchVM {
   }
 
   async openHelp(): Promise<void> {
-    if (this.helpUrl) await Linking.openURL(this.helpUrl)
+    if (this.helpUrl) await openOutside(this.helpUrl)
   }
 
   #keep(history: readonly string[]) {
