@@ -824,8 +824,8 @@ test('a withdrawal that is refused because another phone has taken the ingots sh
   expect([story.toasts, page.availableCents]).toEqual([['Not enough ingots.'], 1500])
 })
 
-/** A picture that isn't seen to be made is no longer polled, and a chat pass is asked for only once. */
-const FORGOTTEN = ['a picture for a role’s page', 'a chat pass']
+/** A picture that isn't seen to be made is no longer polled. */
+const FORGOTTEN = ['a picture for a role’s page']
 
 test.each(Object.entries(pages).filter(([name]) => !FORGOTTEN.includes(name)))(
   'what was done here is shown, though the server that is asked is behind: %s',
