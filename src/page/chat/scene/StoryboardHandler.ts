@@ -68,6 +68,7 @@ export class StoryboardHandler {
       case 'acknowledgeAgain':
         return void socket.sendSceneApplied(frame.sceneReceipt ?? '')
       case 'leaveRole':
+        // Its list of roles may be older than the purchase of this one.
         if (roles.switching.wasJustBound(roleId)) return
         return this.#scene.leaveRole(verdict.status)
       case 'refresh':
