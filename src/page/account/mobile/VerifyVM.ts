@@ -42,7 +42,7 @@ export class VerifyVM {
     return this.#sendType === 'delUser'
   }
 
-  /** Digits only, without the country's dialling prefix. Another phone may change the user's own number meanwhile. */
+  /** Without the country's dialling prefix. Another phone may change the user's own number meanwhile. */
   get account() {
     return this.isDeletion
       ? extraNumber(String(this.#user.value?.mobile ?? ''), this.countryCode)

@@ -184,7 +184,10 @@ export class IdentityCardForm {
     this.notice = error
   }
 
-  /** Returns refused fields to the server's text, except those that were changed since. Refused as well, it goes. */
+  /**
+   * Returns refused fields to the text that the server has, or empties them if it has none or has refused the same one.
+   * Fields that were changed since stay.
+   */
   onNoticeConfirm() {
     const { idName, whoAmI } = this.notice?.refused ?? {}
     const { nickName, cognition } = this.#cut(this.card)
