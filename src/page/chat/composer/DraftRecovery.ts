@@ -24,12 +24,9 @@ interface StoredDraft extends Draft, Pick<Composer, 'isKept' | 'isLeft' | 'showI
   /** The draft's author, also after their session has expired. Empty for a guest. */
   userId: string
   /** Messages that were sent, but not confirmed by the server. */
-  inDoubt?: readonly TextReply[]
-  /**
-   * Camera or album were open, so a photo may be waiting. Missing in drafts of older versions, which were only stored
-   * in this case.
-   */
-  isPicking?: boolean
+  inDoubt: readonly TextReply[]
+  /** Camera or album were open, so a photo may be waiting. */
+  isPicking: boolean
 }
 
 /**
@@ -99,11 +96,10 @@ export class DraftRecovery {
     if (!draft) return
     await this.resume()
     // Always fetched, so that the photo can't turn up later; it is used only for the role it was taken for.
-    const { isPicking = true } = draft
-    const taken = isPicking
+    const taken = draft.isPicking
       ? await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
       : undefined
-    const { userId, photo, inDoubt = [] } = draft
+    const { userId, photo, inDoubt } = draft
     if (userId ? userId !== UserCenter.writerId() : UserCenter.isLogin()) return
     const hasSessionEnded = userId !== '' && UserCenter.isNotLogin()
     const isSameRole = sameId(draft.roleId, model.currentRoleId)
