@@ -5,9 +5,10 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { TextKey } from '../../../i18n/texts'
 import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { deleteWorks } from '../../../services/roles/works'
 import { toast } from '../../../services/Toast'
+import { awaitDraft } from '../../create/editor/RoleDrafts'
 import type { RoleDetailHost } from './RoleDetailNewVM'
 
 interface ChangeWords {
@@ -47,6 +48,7 @@ export class OwnRole {
       },
       async () => {
         await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
+        await awaitDraft(characterNo, OperatorSource.Edit)
         return characterNo
       },
     )
@@ -65,6 +67,7 @@ export class OwnRole {
         const path = '/api/character/copySelfCharacter'
         const { data } = await ApiClient.doPostRequest<{ newCharacterNo?: string }>(path, { characterNo })
         toast(t('roleDetail.toast.copy_success'))
+        if (data?.newCharacterNo) await awaitDraft(data.newCharacterNo, OperatorSource.Copy)
         return data?.newCharacterNo
       },
     )
