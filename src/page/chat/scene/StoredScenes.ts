@@ -129,8 +129,8 @@ export class StoredScenes {
   }
 
   /**
-   * Without a connection at the start: shows the last scene instead of an endless progress bar. The next connection
-   * confirms or replaces it, as after any lost connection.
+   * Without a connection at the start, or on a slow one: shows the last scene instead of an endless progress bar. The
+   * server confirms or replaces it, as after any lost connection.
    */
   async showLast(): Promise<void> {
     await this.startRead
@@ -138,7 +138,7 @@ export class StoredScenes {
     const isWanted = this.#model.chatStatus === ChatStatus.INITIALIZING && !this.#model.currentRoleId
     if (!isWanted || !candidate || !isSameScope(candidate.scope, sceneScope())) return
     const { scene } = candidate
-    log.info('without a connection the last scene is shown')
+    log.info('the last scene is shown until the server answers')
     runInAction(() => {
       this.#chat.roles.list.merge(scene.roles)
       this.#chat.roles.setCurrentRole(scene.storyboard.data?.roleId ?? '')
