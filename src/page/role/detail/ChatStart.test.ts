@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { MINUTE } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { nativeToast } from '../../../native/toast'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
@@ -47,6 +48,24 @@ test.each([
     expect(sent.mock.calls.find(([path]) => path === order)?.[1]).toMatchObject({ toySn: 'phone', roleId: 7 })
   },
 )
+
+test('who taps "start the chat" right after signing in waits until the server has given them the phone', async () => {
+  onTestFinished(() => DeviceListService.setVirtualDevice(null))
+  vi.spyOn(UserCenter, 'userId').mockReturnValue('7')
+  DeviceListService.setVirtualDevice({ toySn: 'phone', userToyId: '1', userId: 5 })
+  const sent = vi
+    .spyOn(ApiClient, 'doPostRequest')
+    .mockResolvedValue({ code: 0, data: { alreadyHaveType: 3 } })
+  const isActivated = () => sent.mock.calls.some(([path]) => path.endsWith('/activate'))
+  const page = new RoleDetailNewVM({ characterNo: 'C7', roleId: 7 }, () => {})
+  await page.reqDetail()
+  const done = page.chat.onStartChat()
+  await new Promise(setImmediate)
+  expect(isActivated()).toBe(false)
+  DeviceListService.setVirtualDevice({ toySn: 'phone', userToyId: '1', userId: 7 })
+  await done
+  expect(isActivated()).toBe(true)
+})
 
 test.each([
   ['unlock', 1],
