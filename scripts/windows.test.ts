@@ -7,7 +7,7 @@ import { phone } from '../vitest.config.mts'
 import { chromium } from './chromium'
 import { errorsIn, root } from './tools'
 
-const PROJECT = 'C:\\work\\app'
+const PROJECT = 'C:\\app'
 
 test('the errors of a folder are found', () => {
   const error = 'src/page/chat/ChatVM.ts(1,2): error TS2304: Cannot find name.'
@@ -16,10 +16,10 @@ test('the errors of a folder are found', () => {
 
 test('unit tests get the simulated phone', async () => {
   vi.spyOn(fs, 'existsSync').mockReturnValue(true)
-  const resolve = async () => ({ id: 'C:/work/app/src/native/share.ts' })
+  const resolve = async () => ({ id: 'C:/app/src/native/share.ts' })
   const { resolveId } = phone(PROJECT) as unknown as { resolveId: (...words: unknown[]) => Promise<string> }
-  expect(await resolveId.call({ resolve }, './share', 'C:/work/app/src/main.ts', {})).toBe(
-    'C:/work/app/simulator/native/share.ts',
+  expect(await resolveId.call({ resolve }, './share', 'C:/app/src/main.ts', {})).toBe(
+    'C:/app/simulator/native/share.ts',
   )
 })
 
