@@ -122,6 +122,14 @@ test('who says something again that the server didn’t understand isn’t cut o
 test.each<[string, (home: Home) => unknown, string[]]>([
   ['didn’t understand', () => {}, ['没有识别到内容']],
   ['answered without its words', ({ server }) => server.say(...ANSWER), []],
+  [
+    'took eight seconds',
+    async ({ server }) => {
+      await passTime(5000)
+      server.say({ type: 'stt', text: 'Good evening' }, ...ANSWER)
+    },
+    [],
+  ],
   ['was asked something else since', ({ say }) => say('How are you?'), []],
   ['is being spoken to again', ({ press }) => press(), []],
 ])('who speaks to a server that %s learns whether they were understood', async (_case, happens, told) => {

@@ -90,11 +90,11 @@ export class PressTalk {
   /** The role thinks about what the user has said. */
   get isAnswerDue() {
     const { isAiThinking, isAboutSpeech } = this.#chat.thinking
-    return isAiThinking && isAboutSpeech && !(this.#isAwaited && this.#server.outcome === 'unclear')
+    return isAiThinking && isAboutSpeech && !(this.isAwaited && this.#server.outcome === 'unclear')
   }
 
-  /** The same for speech that the server recognises. */
-  get #isAwaited() {
+  /** The same for speech that the server recognises, even if it seems not to have understood. */
+  get isAwaited() {
     return this.#chat.thinking.isAiThinking && this.#chat.session.owesSpeech
   }
 
@@ -237,7 +237,7 @@ export class PressTalk {
   /** Speech on its way to the server is lost, or its answer, and the user is told. Recognition on the phone continues. */
   disconnected() {
     const isCutOff = this.#input === this.#server
-    if (!isCutOff && !this.#isAwaited) return
+    if (!isCutOff && !this.isAwaited) return
     if (isCutOff) this.cancelInteractionRecording()
     this.#chat.thinking.stop()
     const hasArrived = !isCutOff && this.#server.outcome === 'understood'

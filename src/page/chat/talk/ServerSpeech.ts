@@ -12,8 +12,13 @@ import type { Press, SpeechInput } from './SpeechInput'
 
 const log = createLog('ServerSpeech')
 
-/** Time for the server to send the recognised words. It never answers speech that it didn't understand. */
+/**
+ * Time for the server to send the recognised words; then the role can be touched again. It never answers speech that it
+ * didn't understand.
+ */
 const RECOGNITION_TIMEOUT = 5 * SECOND
+/** Further wait before the user is told: on slow lines the words may still come. */
+const GRACE = 5 * SECOND
 
 /** Streams the user's speech to the server, which recognises it. */
 export class ServerSpeech implements SpeechInput {
@@ -70,8 +75,10 @@ export class ServerSpeech implements SpeechInput {
       turn.clearTextReply()
       this.became('pending')
       this.#recognising.after(RECOGNITION_TIMEOUT, () => {
-        if (talk.isAnswerDue && !talk.isCapturing) toast(t('chat.toast.stt_no_content'))
         this.became('unclear')
+        this.#recognising.after(GRACE, () => {
+          if (talk.isAwaited && !talk.isCapturing) toast(t('chat.toast.stt_no_content'))
+        })
       })
       const by = { method: 'voice', engine: 'cloud' } as const
       thinking.dispatched({ contentType: 'audio', buttonType: button, by })
