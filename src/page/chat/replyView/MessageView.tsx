@@ -193,7 +193,7 @@ const styles = responsiveStyles(() => ({
     pointerEvents: 'box-none',
   },
   retry: { minHeight: 44, flexDirection: 'row', alignItems: 'center', columnGap: W(10) },
-  failed: { fontSize: W(26), color: alpha(Palette.text, 0.76), ...overScene() },
+  failed: { fontSize: W(26), color: Palette.text, ...overScene() },
   retryIcon: { width: W(28), height: W(28) },
   retryText: { fontSize: W(26), color: Palette.text, ...overScene() },
 }))
