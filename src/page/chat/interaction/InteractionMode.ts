@@ -126,8 +126,8 @@ export class InteractionMode implements Touchable {
       reaction(
         () => this.#chat.turn.sendFailed,
         hasFailed => {
-          const isExplained = this.#chat.sharedAlert.isShown
-          if (hasFailed && this.gameplay.interactionActive && !isExplained) toast(FitStr('回复失败'))
+          const isUnexplained = hasFailed && !this.#chat.turn.isExplained
+          if (isUnexplained && this.gameplay.interactionActive) toast(FitStr('回复失败'))
         },
       ),
     )

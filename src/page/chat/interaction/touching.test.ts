@@ -107,18 +107,19 @@ test.each<[string, (home: Home) => void, ((home: Home) => void)?]>([
 })
 
 test.each([
-  [{ toast: 'No more messages today.' }, 'No more messages today.'],
-  [{ toast: '钻石余额不足' }, '钻石余额不足'],
-  [{ state: 'failed' } as const, '回复失败'],
-])('a touch that is refused (%j) says why, and the next hand needn’t wait', async (refusal, told) => {
-  const { enter, perform, isCalm, sandbox, toasts } = await touchedHome()
+  [{ toast: 'No more messages today.' }, 'No more messages today.', false],
+  [{ toast: '钻石余额不足' }, '钻石余额不足', true],
+  [{ state: 'failed' } as const, '回复失败', true],
+])('a touch that is refused (%j) says why, and the next hand needn’t wait', async (refusal, told, canRetry) => {
+  const { enter, perform, isCalm, sandbox, toasts, chat } = await touchedHome()
   await enter()
   await until(isCalm)
   sandbox.trouble.nextReply(refusal)
   await perform('light')
   await until(() => toasts.length > 0)
   await until(isCalm, 3 * SECOND)
-  expect(toasts).toEqual([told])
+  // Words spoken without diamonds can be sent again later, too.
+  expect([toasts, chat.turn.sendFailed]).toEqual([[told], canRetry])
 })
 
 test.each(['the server', 'the phone'])(

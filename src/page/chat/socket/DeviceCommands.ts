@@ -60,13 +60,11 @@ export class DeviceCommands {
   /** Shows a message of the server. Three of them refuse the last message, which can then be sent again. */
   #showNotice({ data: message, code }: { data?: string; code?: string }) {
     if (!message) return
-    const { turn, voice, model, login, roles, trial, gameplay } = this.#chat
+    const { turn, voice, model, login, roles, trial } = this.#chat
     const isTooDear = code === CHAT_MODEL_DENY_CODE
     const isUnpaid = message === '钻石余额不足'
     const isOver = message.startsWith('该角色的体验时间已结束')
-    // While the role is touched, a failed message is reported by a toast, which would replace this notice.
-    const isReplaced = isUnpaid && !isTooDear && gameplay.interactionActive
-    if ((isTooDear || isUnpaid || isOver) && !isReplaced) turn.refused()
+    if (isTooDear || isUnpaid || isOver) turn.refused()
     else turn.noticeShown()
     voice.dropReaction()
     if (isTooDear) return this.handleChatModelDenied()

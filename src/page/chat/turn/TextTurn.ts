@@ -41,6 +41,8 @@ export class TextTurn {
   readonly #timers = new Scope()
   /** The last message has no answer; a retry is offered. */
   sendFailed = false
+  /** The server has told the user why. */
+  isExplained = false
 
   constructor(chat: ChatVM) {
     this.#chat = chat
@@ -277,6 +279,7 @@ export class TextTurn {
 
   /** The server refuses the last message, and explains the reason in a message of its own. */
   refused() {
+    this.isExplained = true
     if (this.#reply?.stage === 'sent') this.#returnOrFail(this.#reply)
     this.#chat.thinking.stop()
   }
@@ -334,7 +337,10 @@ export class TextTurn {
   }
 
   #setFailed(hasFailed: boolean) {
-    runInAction(() => (this.sendFailed = hasFailed))
+    runInAction(() => {
+      this.sendFailed = hasFailed
+      if (!hasFailed) this.isExplained = false
+    })
   }
 
   // Life cycle
