@@ -5,7 +5,7 @@ import { atRest, openScreen, openStage, type Phone, picture, pressSlowly, SMALL_
 import { lookUp, say } from './talking'
 
 const stage = await openStage()
-stage.sandbox.trouble.habits = ['expiring']
+stage.sandbox.trouble.habits = ['behind', 'expiring']
 
 const PORTRAIT = path.join(import.meta.dirname, '../sandbox/world/media/girl/outfit-1/portrait.webp')
 

@@ -824,10 +824,7 @@ test('a withdrawal that is refused because another phone has taken the ingots sh
   expect([story.toasts, page.availableCents]).toEqual([['Not enough ingots.'], 1500])
 })
 
-/** A picture that isn't seen to be made is no longer polled. */
-const FORGOTTEN = ['a picture for a role’s page']
-
-test.each(Object.entries(pages).filter(([name]) => !FORGOTTEN.includes(name)))(
+test.each(Object.entries(pages))(
   'what was done here is shown, though the server that is asked is behind: %s',
   async (_name, open) => {
     vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)

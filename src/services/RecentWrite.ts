@@ -31,3 +31,14 @@ export class RecentWrite<Value = void> {
   /** Asks no more, when the screen closes. */
   end = this.#retry.end
 }
+
+/**
+ * Resolves once a server confirms what was just done, after three seconds at the latest: for what has to be known before
+ * the user goes on, such as a new record.
+ */
+export async function untilKnown(isKnown: () => Promise<boolean>) {
+  const life = new Scope()
+  const isOver = life.pause(LAG).then(() => true)
+  while (!(await Promise.race([isKnown().catch(() => false), isOver]))) await life.pause(SECOND / 2)
+  life.end()
+}

@@ -1,7 +1,9 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { t } from '../../../i18n/KeyedI18n'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
+import { queryOutfits } from '../../../services/outfits/drawings'
 import { uploadPicture, waitingPicture } from '../../../services/pickers/pickPicture'
+import { untilKnown } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { handInPicture } from '../../../services/roles/handInPicture'
@@ -71,6 +73,8 @@ export class FullBodyPicture {
       this.#model.characterNo = characterNo || this.#model.characterNo
       this.#model.hasExpertDraft = true
     })
+    // Servers that are behind refuse a new role: "isn't here any more".
+    await untilKnown(async () => (await queryOutfits(this.#model.characterNo)).length > 0)
     await this.#outfits.reqClothList()
   }
 

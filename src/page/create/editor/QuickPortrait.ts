@@ -1,5 +1,4 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { background } from '../../../core/background'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { cutOut } from '../../../modals/cropPicture'
@@ -9,6 +8,7 @@ import type { Rectangle } from '../../../native/pictures/cutPicture'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import { ownToySn } from '../../../services/devices/ownToySn'
 import { uploadPicture, waitingPicture } from '../../../services/pickers/pickPicture'
+import { untilKnown } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { serverNow } from '../../../services/requests/serverNow'
 import { fileName, refusalOf } from '../../../services/roles/handInPicture'
@@ -80,10 +80,14 @@ export class QuickPortrait {
     this.quickClothNo = clothNo ?? ''
   }
 
-  /** Checks whether the outfit exists by now. Other answers stay as they are. */
-  async findOutfit() {
-    const { clothNo } = await queryQuickDraft(this.#model.characterNo)
+  /**
+   * Checks whether the outfit exists by now. Other answers stay as they are. Resolves with whether the server has the
+   * current portrait.
+   */
+  async findOutfit(): Promise<boolean> {
+    const { clothNo, originDialogueClothingImage } = await queryQuickDraft(this.#model.characterNo)
     runInAction(() => (this.quickClothNo = clothNo ?? ''))
+    return originDialogueClothingImage === this.quickDialogueClothingImage
   }
 
   onQuickDialoguePortraitClick() {
@@ -131,7 +135,7 @@ export class QuickPortrait {
           originDialogueClothingImageUrl || imageUrl || fileUrl || fileAddress(portrait.path),
       }),
     )
-    // May fail: publishing asks again.
-    background(this.findOutfit(), 'find the outfit')
+    // A server that is behind would refuse a new role, or bring the portrait back that was replaced.
+    await untilKnown(this.findOutfit)
   }
 }

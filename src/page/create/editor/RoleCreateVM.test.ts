@@ -4,6 +4,7 @@ import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { begunRole, dressedRole, madeRole } from '../../../../sandbox/testing/madeRole'
 import type { Work } from '../../../../sandbox/works/Work'
+import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -51,6 +52,30 @@ test('a picture, a name, a voice and a few words make a role that talks', async 
   await story.open()
   expect([story.editor.prices.quickCost, story.editor.prices.isQuickFirstCreate]).toEqual([120, false])
 })
+
+test.each([
+  ['quick', 'bees', 'bees'],
+  ['quick', 'bees', 'hives'],
+  ['expert', 'whole', 'whole'],
+] as const)(
+  'a picture that was just sent belongs to the role, though a server is behind: %s, %s, then %s',
+  async (creationMode, first, last) => {
+    cropPictures()
+    const story = await EditorStory.begin()
+    const { model, portrait, fullBody, drafts } = await story.open({ creationMode })
+    story.sandbox.trouble.habits = ['behind']
+    for (const name of new Set([first, last])) {
+      const picture = await story.picture(name)
+      const isSaved = (model.isQuickMode ? portrait.crop(picture) : fullBody.upload(picture)).then(
+        drafts.onSave,
+      )
+      await story.pass(2 * SECOND)
+      await isSaved
+    }
+    expect(new Set(story.toasts)).toEqual(new Set([t('identitySelect.toast.save_success')]))
+    expect(portrait.quickDialogueClothingImage || model.fullBodyImageUrl).toContain(`pictures/${last}.jpg`)
+  },
+)
 
 test('what the servers refuse is named, marked and gone to', async () => {
   const story = await EditorStory.begin()

@@ -3,11 +3,10 @@ import { showSaveError } from '../../../components/dialogs/LeaveGuard'
 import { AsyncLock } from '../../../core/AsyncLock'
 import { isRecord } from '../../../core/isRecord'
 import { isDamaged, parseJson } from '../../../core/parseJson'
-import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { withTimeout } from '../../../core/withTimeout'
 import { t } from '../../../i18n/KeyedI18n'
-import { LAG } from '../../../services/RecentWrite'
+import { untilKnown } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import {
@@ -57,9 +56,7 @@ export async function queryExpertDraft(characterNo: string): Promise<RoleRecord 
  * the closed draft that the role was published from.
  */
 export async function awaitDraft(characterNo: string, source: OperatorSource) {
-  const isThere = async () => (await queryExpertDraft(characterNo))?.operatorSource === source
-  const until = Date.now() + LAG
-  while (!(await isThere().catch(() => false)) && Date.now() < until) await new Scope().pause(SECOND / 2)
+  await untilKnown(async () => (await queryExpertDraft(characterNo))?.operatorSource === source)
 }
 
 /** Returns the address of the full-body picture. */
