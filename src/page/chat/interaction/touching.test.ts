@@ -110,7 +110,7 @@ test.each([
   [{ toast: 'No more messages today.' }, 'No more messages today.', false],
   [{ toast: '钻石余额不足' }, '钻石余额不足', true],
   [{ state: 'failed' } as const, '回复失败', true],
-])('a touch that is refused (%j) says why, and the next hand needn’t wait', async (refusal, told, canRetry) => {
+])('a touch that is refused (%j) says why, and the next hand needn’t wait', async (refusal, told, isKept) => {
   const { enter, perform, isCalm, sandbox, toasts, chat } = await touchedHome()
   await enter()
   await until(isCalm)
@@ -119,7 +119,7 @@ test.each([
   await until(() => toasts.length > 0)
   await until(isCalm, 3 * SECOND)
   // Words spoken without diamonds can be sent again later, too.
-  expect([toasts, chat.turn.sendFailed]).toEqual([[told], canRetry])
+  expect([toasts, chat.turn.sendFailed]).toEqual([[told], isKept])
 })
 
 test.each(['the server', 'the phone'])(
