@@ -77,6 +77,12 @@ export class RoleSwitch {
     this.#bound.confirm(roleId)
   }
 
+  /** The last "RoleBind" no longer counts once another role is chosen. */
+  #forgetBound() {
+    this.#bound.end()
+    this.#bound = new RecentWrite()
+  }
+
   /** Whether "RoleBind" has named this role in the last seconds. If so, the server is asked again after them. */
   wasJustBound(roleId: Id | undefined) {
     return !this.target && this.#bound.overrules(bound => sameId(roleId, bound), this.#askAgain)
@@ -121,6 +127,7 @@ export class RoleSwitch {
     this.#chat.roles.stopChoosing()
     this.#activating.cancel()
     this.#waiting.clear()
+    this.#forgetBound()
     connection.coldStart.finish()
     this.target = roleId
     this.#model.chosenRoleId = roleId
@@ -299,8 +306,7 @@ export class RoleSwitch {
     this.#activating.cancel()
     this.#last = ''
     this.selectedName = ''
-    this.#bound.end()
-    this.#bound = new RecentWrite()
+    this.#forgetBound()
     this.finish()
   }
 }

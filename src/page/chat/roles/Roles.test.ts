@@ -170,6 +170,17 @@ test('a chat server that is behind neither brings the role before back nor break
   expect(story.screen.role).toBe(1)
 })
 
+test('who turns to a third role at once meets her, though "RoleBind" has just named the second', async () => {
+  await story.talkingTo(1)
+  await story.emit('START_CHAT_WITH_ROLE', { roleId: 2, activated: true })
+  await story.bind(2)
+  await story.emit('START_CHAT_WITH_ROLE', { roleId: 3, activated: true })
+  await story.ready(3)
+  await story.show(3, { receipt: 'three' })
+  await story.pass(1000)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 3 })
+})
+
 test.each([
   ['pushes scenes', true],
   ['is asked for scenes', false],
