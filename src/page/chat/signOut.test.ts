@@ -23,6 +23,8 @@ const HARMLESS = new RegExp(
     'sessionId|sceneCheckId|lastFrameAt|Revision',
     // The controls that are shown
     'layout|isRolePanelExpanded',
+    // Calm clips are picked at random
+    '\\.calm\\.',
     // Is only shown together with a reply
     'synchronizedSubtitle',
   ].join('|'),

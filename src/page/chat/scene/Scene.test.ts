@@ -333,6 +333,17 @@ test('the cut-scene may come late: the scene is kept when it is there', async ()
   expect(story.server.heard('scene_applied')).toHaveLength(1)
 })
 
+test('a role who laughs without a word is seen: her cut-scene goes for a minute', async () => {
+  await story.talkingTo(1, { receipt: 'A', cutScene: 'dream' })
+  const { cutScene } = story.home.clips
+  expect(cutScene.cgVisible).toBe(true)
+  await story.say({ type: 'tts', state: 'start' })
+  await story.say({ type: 'tts', state: 'sentence_start', text: '', audioTextType: 'sound' })
+  expect(cutScene.cgVisible).toBe(false)
+  await story.pass(MINUTE)
+  expect(cutScene.cgVisible).toBe(true)
+})
+
 test('a cut-scene whose player fails again and again comes back, and is downloaded once more at most', async () => {
   await story.talkingTo(1, { receipt: 'A', cutScene: 'dream' })
   const { clips, scene } = story.home
