@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { MINUTE, SECOND } from '../../core/time'
 import { network } from '../../native/network'
 import { nativeToast } from '../../native/toast'
 import { DeviceListService } from '../devices/DeviceListService'
@@ -79,6 +80,32 @@ test('whoever has to know waits for the newest answer, and asks again after a fa
   record.end()
   expect(await last).toBeUndefined()
   expect(asked).toHaveLength(5)
+})
+
+test('a reload takes what a slow server answers, and is repeated once for one that is behind', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const { record, asked } = open()
+  void record.load()
+  asked[0]!.resolve('tea')
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(asked).toHaveLength(1)
+  const isLoaded = record.load()
+  await vi.advanceTimersByTimeAsync(8 * SECOND)
+  asked[1]!.resolve('coffee')
+  expect([await isLoaded, record.value]).toEqual([true, 'coffee'])
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(asked).toHaveLength(3)
+  asked[2]!.resolve('milk')
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect([record.value, asked.length]).toEqual(['milk', 3])
+
+  void record.load()
+  asked[3]!.resolve('juice')
+  await vi.advanceTimersByTimeAsync(SECOND)
+  record.end()
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(asked).toHaveLength(4)
 })
 
 test('a request that hangs since the phone was offline for a moment keeps nobody waiting', async () => {

@@ -60,10 +60,12 @@ export class ServerRecord<Value> {
    * Loads or reloads the value. Resolves with true if a new value was set. Reloads follow what the user has done, and are
    * repeated once: the server that is asked first may be behind.
    */
-  load(): Promise<boolean> {
+  async load(): Promise<boolean> {
     this.#repeat.clear()
-    if (this.value !== undefined) this.#repeat.after(LAG, this.revalidate)
-    return this.#load()
+    const isReload = this.value !== undefined
+    const isLoaded = await this.#load()
+    if (isReload && isLoaded) this.#repeat.after(LAG, this.revalidate)
+    return isLoaded
   }
 
   async #load(): Promise<boolean> {
