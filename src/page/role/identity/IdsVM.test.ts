@@ -1,4 +1,5 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
 import { network } from '../../../native/network'
 import { nativeToast } from '../../../native/toast'
@@ -116,6 +117,14 @@ test.each([
   const page = new IdsVM({ roleId: 7, characterNo: 'C7', unlock: true }, leave)
   await page.onSave()
   expect([leave.mock.calls.length, page.isSaving]).toEqual([left, false])
+})
+
+test('after an unlock the home screen turns to the role, whoever else was to become active', async () => {
+  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0 })
+  const started = vi.fn()
+  onTestFinished(appEvents.on('START_CHAT_WITH_ROLE', started))
+  await new IdsVM({ roleId: 7, characterNo: 'C7', unlock: true }, () => {}).onSave()
+  expect(started).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ roleId: 7, activated: true }))
 })
 
 test('a reply setting that can’t be saved goes back, and no server’s words are shown', async () => {

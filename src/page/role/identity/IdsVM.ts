@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { LeaveGuard, showSaveError } from '../../../components/dialogs/LeaveGuard'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
+import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
 import { Scope } from '../../../core/Scope'
@@ -187,8 +188,11 @@ export class IdsVM {
     // The page may have been closed while the request was in flight.
     if (this.#life.isEnded) return
     this.leaveGuard.open()
-    if (this.isUnlock) Router.runPopToRootAction()
-    else this.#leave()
+    if (!this.isUnlock) return this.#leave()
+    // Ends the activation of a new customer's gift, which would take this role's place on the home screen.
+    const { characterName } = this.#role.value ?? {}
+    appEvents.emit('START_CHAT_WITH_ROLE', { roleId: this.roleId, characterName, activated: true })
+    Router.runPopToRootAction()
   }
 
   #setSaving(isSaving: boolean) {
