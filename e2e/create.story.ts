@@ -122,7 +122,7 @@ test('an expert is led through four steps, may leave in the middle, and changes 
   await write(phone, 'persona-notes', 'Her name is Hazel, 31 years old. She mends lamps.')
   await app.getByTestId('persona-write').click()
   await app.getByTestId('ConfirmDialog').getByText('OK').click()
-  await expect.poll(() => person.works![0]!.notes?.readyAt).toBeLessThan(Number.POSITIVE_INFINITY)
+  await expect.poll(() => person.works![0]!.notes?.readyAt).toBeLessThan(Number.MAX_SAFE_INTEGER)
   finishWorks([person])
   await app.getByTestId('ConfirmDialog').waitFor({ state: 'detached' })
   await next.click()

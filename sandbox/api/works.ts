@@ -311,7 +311,7 @@ export const works: Routes = {
 
   '/api/character/uploadCharacterTxtFile': call => {
     const taskId = call.sandbox.records.nextId()
-    workOf(call).notes = { text: call.text('inputContext'), taskId, readyAt: Number.POSITIVE_INFINITY }
+    workOf(call).notes = { text: call.text('inputContext'), taskId, readyAt: Number.MAX_SAFE_INTEGER }
   },
   '/api/character/generateCharacterInfo': call => {
     const { notes } = workOf(call)

@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
+import { RecentWrite } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { chosenValue } from '../../../services/roles/form/answers'
 import { FileTaskStatus } from '../../../services/roles/RoleCreateEnums'
@@ -84,10 +85,13 @@ export class PersonaWriter {
     }
     // The dialog was closed during the request.
     if (this.state !== 'writing') return this.#cancel()
+    // The server that is asked first may still tell how the persona before this one ended.
+    const begun = new RecentWrite()
+    begun.confirm()
     const ask = async (signal: AbortSignal) => {
       const url = '/api/character/queryCharacterInfo'
-      const { data } = await ApiClient.doPostRequest<Persona>(url, { characterNo }, undefined, signal)
-      return this.applyPersona(data ?? {})
+      const { data = {} } = await ApiClient.doPostRequest<Persona>(url, { characterNo }, undefined, signal)
+      return this.applyPersona(begun.overrules(() => true) ? { taskId: data.taskId } : data)
     }
     this.#editor.poller.poll('persona', ask).catch(toastLoadError)
   }

@@ -4,7 +4,7 @@ import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { begunRole, dressedRole, madeRole } from '../../../../sandbox/testing/madeRole'
 import type { Work } from '../../../../sandbox/works/Work'
-import { SECOND } from '../../../core/time'
+import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -76,6 +76,23 @@ test.each([
     expect(portrait.quickDialogueClothingImage || model.fullBodyImageUrl).toContain(`pictures/${last}.jpg`)
   },
 )
+
+test.each([
+  ['a finished one', 'Her name is Sorrel.'],
+  ['one that failed', 'Her name is Sorrel. #unsafe'],
+])('after %s a persona is written from new notes, though a server is behind', async (_case, earlier) => {
+  const story = await EditorStory.begin({ pace: 1 })
+  story.user.works = [begunRole('expert')]
+  const { model, persona } = await story.open({ characterNo: story.user.works[0]!.characterNo })
+  for (const notes of [earlier, 'Her name is Hazel.']) {
+    persona.setText(notes)
+    persona.onTextGenerate()
+    await persona.onGenerateModalConfirm()
+    await story.pass(MINUTE)
+    story.sandbox.trouble.habits = ['behind']
+  }
+  expect([persona.state, model.answers.baseInfo_name]).toEqual(['idle', 'Hazel'])
+})
 
 test('what the servers refuse is named, marked and gone to', async () => {
   const story = await EditorStory.begin()
