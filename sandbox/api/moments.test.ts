@@ -119,26 +119,22 @@ test.each(world.roles)('every picture and film is there that $folder tells of', 
 test.each([
   ['seen', { photoId: 7, aspectRatio: 1 }],
   ['not seen', { aspectRatio: 2 }],
-])(
-  'a drama of two minutes lasts two, with its owner %s',
-  async (_case, params) => {
-    const { sandbox, person, ask, feed } = await follow()
-    giveCommonPast(person, world.roles[0]!, new Viewpoint(''), 120)
-    person.diamonds = 120
-    person.photos = [{ id: 7, key: 'me.png' }]
-    sandbox.storage.write('me.png', portrait())
-    await ask('/api/badge/role/shortDrama/apply', { durationMin: 2, ...params })
-    for (const order of person.orders) order.until = Date.now()
-    const [drama] = await feed()
-    expect([drama.durationMin, person.diamonds]).toEqual([2, 0])
-    const { videoUrl } = drama.items[0]
-    expect(videoUrl.includes('me.png')).toBe('photoId' in params)
-    const film = await (await sandbox.fetch(videoUrl)).arrayBuffer()
-    const seconds = await new Input({ source: new BufferSource(film), formats: [MP4] }).computeDuration()
-    expect(seconds).toBeCloseTo(120, 0)
-  },
-  30_000,
-)
+])('a drama of two minutes lasts two, with its owner %s', async (_case, params) => {
+  const { sandbox, person, ask, feed } = await follow()
+  giveCommonPast(person, world.roles[0]!, new Viewpoint(''), 120)
+  person.diamonds = 120
+  person.photos = [{ id: 7, key: 'me.png' }]
+  sandbox.storage.write('me.png', portrait())
+  await ask('/api/badge/role/shortDrama/apply', { durationMin: 2, ...params })
+  for (const order of person.orders) order.until = Date.now()
+  const [drama] = await feed()
+  expect([drama.durationMin, person.diamonds]).toEqual([2, 0])
+  const { videoUrl } = drama.items[0]
+  expect(videoUrl.includes('me.png')).toBe('photoId' in params)
+  const film = await (await sandbox.fetch(videoUrl)).arrayBuffer()
+  const seconds = await new Input({ source: new BufferSource(film), formats: [MP4] }).computeDuration()
+  expect(seconds).toBeCloseTo(120, 0)
+})
 
 test.each([world.roles[0]!, world.neighbours![0]!])(
   'pictures that were ordered show $folder, and whoever is on them too',
@@ -160,6 +156,4 @@ test.each([world.roles[0]!, world.neighbours![0]!])(
         expect([address, (await sandbox.fetch(address)).status]).toEqual([address, 200])
     expect(person.diamonds).toBe(75)
   },
-  // Rendering films is slow on a busy computer.
-  30_000,
 )

@@ -155,7 +155,8 @@ export const files: Files = {
       .filter(([path]) => !path.slice(folder.length + 1).includes('/'))
       .map(([path, entry]) => facts(path, entry))
   },
-  async read(path, length = Number.POSITIVE_INFINITY) {
+  // Some versions of Node take an infinite end for 0.
+  async read(path, length = Number.MAX_SAFE_INTEGER) {
     const data = await open(path)
     return new Uint8Array(await (length < 0 ? data.slice(length) : data.slice(0, length)).arrayBuffer())
   },

@@ -119,8 +119,10 @@ export class ChatModelVM {
         }),
       )
     }
-    this.#unlimited = this.models.filter(one => one.unlimited === true).map(one => one.modelId)
-    background(storage.setItem(unlimitedKey(), JSON.stringify(this.#unlimited)), 'remember the pass')
+    const unlimited = this.models.filter(one => one.unlimited === true).map(one => one.modelId)
+    if (String(unlimited) !== String(this.#unlimited))
+      background(storage.setItem(unlimitedKey(), JSON.stringify(unlimited)), 'remember the pass')
+    this.#unlimited = unlimited
   }
 
   /** The model for the next message; undefined if the user can't choose. */
