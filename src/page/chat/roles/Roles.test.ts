@@ -1,5 +1,6 @@
 import { observable, runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { HOUR } from '../../../core/time'
 import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
@@ -75,6 +76,25 @@ test('a role whose scene is on the phone is there at once, and the server’s wo
   expect(story.server.heard('ready_new').at(-1)).toMatchObject({ sceneReceipt: 'scene of 1' })
   await story.ready(1)
   await story.confirm(1, 'scene of 1')
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky', clip: 'calm' })
+})
+
+test('the next evening each role whose scene is on the phone gets new addresses for her clips', async () => {
+  await knowsTwo()
+  await story.close()
+  vi.setSystemTime(Date.now() + 2 * HOUR)
+  await story.open()
+  const last = () => story.server.heard('ready_new').at(-1)
+  await story.ready(2)
+  await story.confirm(2, 'two')
+  expect(last()).toMatchObject({ sceneReceipt: null })
+  await story.ready(2)
+  await story.show(2, { receipt: 'two', background: 'rain', clip: 'wet' })
+  await tap(1)
+  await story.bind(1)
+  await story.ready(1)
+  await story.confirm(1, 'scene of 1')
+  expect(last()).toMatchObject({ sceneReceipt: null })
   expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky', clip: 'calm' })
 })
 

@@ -144,23 +144,34 @@ test.each([
 })
 
 test.each([
-  ['the next evening', () => story.close(), () => story.open()],
-  ['in an app that stays open', () => {}, () => story.home.clips.pushEmoji('happy')],
-])('a role can smile %s, when the addresses of her clips have ended', async (_case, leave, comeBack) => {
-  const scene = { receipt: 'A', smile: 'smile' }
-  await story.talkingTo(1, scene)
-  await leave()
-  vi.setSystemTime(Date.now() + 2 * HOUR)
-  await comeBack()
-  await story.settle()
-  expect(story.server.heard('ready_new').at(-1)).toMatchObject({ sceneReceipt: null })
-  await story.ready(1)
-  await story.show(1, scene)
-  await story.pass(1000)
-  await story.home.clips.pushEmoji('happy')
-  expect(story.view.next).toBe('smile.mp4')
-  expect(story.downloads.filter(name => name === 'calm')).toHaveLength(1)
-})
+  [
+    'the next evening',
+    async () => {
+      await story.close()
+      await story.open()
+      await story.ready(1)
+      await story.confirm(1, 'A')
+    },
+  ],
+  ['in an app that stays open', () => story.home.clips.pushEmoji('happy')],
+])(
+  'a role is there at once and can smile %s, when the addresses of her clips have ended',
+  async (_case, comeBack) => {
+    const scene = { receipt: 'A', smile: 'smile' }
+    await story.talkingTo(1, scene)
+    vi.setSystemTime(Date.now() + 2 * HOUR)
+    await comeBack()
+    await story.settle()
+    expect(story.screen).toEqual(talking(1))
+    expect(story.server.heard('ready_new').at(-1)).toMatchObject({ sceneReceipt: null })
+    await story.ready(1)
+    await story.show(1, scene)
+    expect(story.screen).toEqual(talking(1))
+    await story.home.clips.pushEmoji('happy')
+    expect(story.view.next).toBe('smile.mp4')
+    expect(story.downloads.filter(name => name === 'calm')).toHaveLength(1)
+  },
+)
 
 test('another person’s stored scene is not shown', async () => {
   await openAgain()

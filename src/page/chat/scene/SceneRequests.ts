@@ -15,7 +15,8 @@ export class SceneRequests {
   readonly #scene: Scene
   readonly #model: HomeState
   #hasEnded = false
-  #renewedAt = 0
+  /** Milliseconds since the epoch, by role. */
+  readonly #renewedAt = new Map<Id, number>()
 
   constructor(chat: Pick<ChatVM, 'model' | 'roles' | 'socket'>, scene: Scene) {
     this.#chat = chat
@@ -79,10 +80,12 @@ export class SceneRequests {
     else this.fallbackScene()
   }
 
-  /** Expired addresses keep a clip away: has the server send the scene anew. Polled scenes come anew anyway. */
+  /** Expired addresses keep clips away: has the server send the scene anew. Polled scenes come anew anyway. */
   renewAddresses() {
-    if (this.#scene.handshake.mode !== 'push' || Date.now() - this.#renewedAt < MINUTE) return
-    this.#renewedAt = Date.now()
+    const { currentRoleId } = this.#model
+    const renewedAt = this.#renewedAt.get(currentRoleId) ?? 0
+    if (this.#scene.handshake.mode !== 'push' || Date.now() - renewedAt < MINUTE) return
+    this.#renewedAt.set(currentRoleId, Date.now())
     this.#chat.socket.sendReadyNew()
   }
 

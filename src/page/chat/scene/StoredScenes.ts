@@ -51,12 +51,13 @@ export class StoredScenes {
   }
 
   /**
-   * Each "ready_new" sends this receipt: the server confirms the scene, or sends another. Once the signed addresses have
-   * expired it is null, so that the server sends them anew: not all clips are on the phone.
+   * Each "ready_new" sends this receipt: the server confirms the scene, or sends another. Once a confirmed scene's signed
+   * addresses have expired it is null, so that the server sends them anew: not all clips are on the phone.
    */
   get sceneReceipt(): string | null {
-    const { sceneReceipt, data } = this.#scene.handshake.candidate?.scene.storyboard ?? {}
-    return sceneReceipt && !hasExpired(data) ? sceneReceipt : null
+    const { candidate, isConfirmed } = this.#scene.handshake
+    const { sceneReceipt, data } = candidate?.scene.storyboard ?? {}
+    return sceneReceipt && !(isConfirmed && hasExpired(data)) ? sceneReceipt : null
   }
 
   /** Reads the last scene overall, and offers it to the server without showing it. */
@@ -100,6 +101,7 @@ export class StoredScenes {
         // Showing it again would restart its clip in the middle of a movement.
         if (!isOnScreen) this.#applySceneCache(candidate, 'stored')
         else if (this.#model.sceneCacheRestored) this.#model.show(ChatStatus.CHATTING, 'stored')
+        if (hasExpired(candidate.scene.storyboard.data)) requests.renewAddresses()
       },
       handshake.since(),
     )
