@@ -8,6 +8,7 @@ import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { ClothingTag } from '../../../services/roles/RoleCreateEnums'
 
 async function fillQuickForm(story: EditorStory) {
@@ -568,4 +569,17 @@ test('a change whose answer got lost is on its way, and its editor closes', asyn
     [t('roleCreate.toast.generating_role')],
     'One',
   ])
+})
+
+test('an outfit that was just made on its own page is listed, though a server is behind', async () => {
+  const story = await EditorStory.begin()
+  story.user.works = [begunRole('expert')]
+  const [{ characterNo }] = story.user.works as [Work]
+  const { outfits, appeared } = await story.open({ characterNo })
+  story.sandbox.trouble.habits = ['behind']
+  const params = { characterNo, clothingName: 'Coat', applicableScene: 'Walks' }
+  await ApiClient.doPostRequest('/api/character/saveCharacterClothing', params)
+  appeared()
+  await story.pass(MINUTE)
+  expect(outfits.clothList.map(outfits.nameOf)).toContain('Coat')
 })
