@@ -1,5 +1,8 @@
+import { when } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
-import type { Id } from '../../core/ids'
+import { type Id, sameId } from '../../core/ids'
+import { SECOND } from '../../core/time'
+import { UserCenter } from '../account/UserCenter'
 import { DeviceListService } from '../devices/DeviceListService'
 import { ApiClient } from '../requests/ApiClient'
 import { getErrorMsg, toastError } from '../Toast'
@@ -8,6 +11,8 @@ import { getErrorMsg, toastError } from '../Toast'
 const BOUND = [1, 2]
 /** The server's message while the device is switched off or offline; this failure has no code of its own. */
 const DEVICE_ASLEEP = '设备开机且联网后再激活角色'
+/** Longest wait for the phone after a sign-in: the server mostly takes seconds to bind it to the user. */
+const LONGEST_BINDING = 10 * SECOND
 
 const post = <Data>(path: string, params: object, signal?: AbortSignal) =>
   ApiClient.doPostRequest<Data>(path, { ...params }, undefined, signal)
@@ -30,6 +35,15 @@ export const activateForGuest = (
   signal?: AbortSignal,
 ): Promise<unknown> =>
   post('/api/user/userToyDevice/activateForGuest', { ...order, guest: true, params_encrypt: true }, signal)
+
+/** False while the phone is still its guest's: the server then refuses to activate a role. */
+function isPhoneBound() {
+  const { userId } = DeviceListService.getVirtualDevice()
+  return userId === null || sameId(userId, UserCenter.userId())
+}
+
+/** Resolves once a role can be activated on the phone, after ten seconds at the latest. */
+export const untilBound = () => when(isPhoneBound, { timeout: LONGEST_BINDING }).catch(() => {})
 
 /** Activates a role on the phone. Shows a toast after a failure. */
 export async function activateOnPhone(activateRoleId: Id): Promise<'active' | 'asleep' | 'failed'> {

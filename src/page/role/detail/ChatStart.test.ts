@@ -6,6 +6,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
+import { IdsVM } from '../identity/IdsVM'
 import { offerOf } from './offerOf'
 import { RoleDetailNewVM } from './RoleDetailNewVM'
 
@@ -49,23 +50,29 @@ test.each([
   },
 )
 
-test('who taps "start the chat" right after signing in waits until the server has given them the phone', async () => {
-  onTestFinished(() => DeviceListService.setVirtualDevice(null))
-  vi.spyOn(UserCenter, 'userId').mockReturnValue('7')
-  DeviceListService.setVirtualDevice({ toySn: 'phone', userToyId: '1', userId: 5 })
-  const sent = vi
-    .spyOn(ApiClient, 'doPostRequest')
-    .mockResolvedValue({ code: 0, data: { alreadyHaveType: 3 } })
-  const isActivated = () => sent.mock.calls.some(([path]) => path.endsWith('/activate'))
-  const page = new RoleDetailNewVM({ characterNo: 'C7', roleId: 7 }, () => {})
-  await page.reqDetail()
-  const done = page.chat.onStartChat()
-  await new Promise(setImmediate)
-  expect(isActivated()).toBe(false)
-  DeviceListService.setVirtualDevice({ toySn: 'phone', userToyId: '1', userId: 7 })
-  await done
-  expect(isActivated()).toBe(true)
-})
+test.each([
+  ['role', (page: RoleDetailNewVM) => page.chat.onStartChat()],
+  ['identity card', () => new IdsVM({ characterNo: 'C7', roleId: 7, unlock: true }, () => {}).onSave()],
+])(
+  'who taps "start the chat" on the page of the %s right after signing in waits until the server has given them the phone',
+  async (_case, press) => {
+    onTestFinished(() => DeviceListService.setVirtualDevice(null))
+    vi.spyOn(UserCenter, 'userId').mockReturnValue('7')
+    DeviceListService.setVirtualDevice({ toySn: 'phone', userToyId: '1', userId: 5 })
+    const sent = vi
+      .spyOn(ApiClient, 'doPostRequest')
+      .mockResolvedValue({ code: 0, data: { alreadyHaveType: 3 } })
+    const isActivated = () => sent.mock.calls.some(([path]) => path.endsWith('/activate'))
+    const page = new RoleDetailNewVM({ characterNo: 'C7', roleId: 7 }, () => {})
+    await page.reqDetail()
+    const done = press(page)
+    await new Promise(setImmediate)
+    expect(isActivated()).toBe(false)
+    DeviceListService.setVirtualDevice({ toySn: 'phone', userToyId: '1', userId: 7 })
+    await done
+    expect(isActivated()).toBe(true)
+  },
+)
 
 test.each([
   ['unlock', 1],

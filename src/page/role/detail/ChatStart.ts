@@ -1,27 +1,14 @@
-import { when } from 'mobx'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
-import { sameId } from '../../../core/ids'
 import { LatestTask } from '../../../core/LatestTask'
-import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
-import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ownToySn } from '../../../services/devices/ownToySn'
-import { activateOnPhone, bindRole } from '../../../services/roles/activateRole'
+import { activateOnPhone, bindRole, untilBound } from '../../../services/roles/activateRole'
 import { RoleOwnership } from '../../../services/roles/CharacterDetail'
 import { toast } from '../../../services/Toast'
 import type { RoleDetailHost } from './RoleDetailNewVM'
-
-/** Longest wait for the phone after a sign-in: the server mostly takes seconds to bind it to the user. */
-const LONGEST_BINDING = 10 * SECOND
-
-/** False while the phone is still its guest's: the server then refuses to activate a role. */
-function isPhoneBound() {
-  const { userId } = DeviceListService.getVirtualDevice()
-  return userId === null || sameId(userId, UserCenter.userId())
-}
 
 /** Binds and activates an unlocked role, then opens the home screen with it. */
 export class ChatStart {
@@ -47,7 +34,7 @@ export class ChatStart {
         let isActive = false
         try {
           const toySn = await wait(ownToySn(t('roleDetailNew.toast.please_bind_first')))
-          await wait(when(isPhoneBound, { timeout: LONGEST_BINDING }).catch(() => {}))
+          await wait(untilBound())
           if (ownership === Unlocked && !(await wait(bindRole(toySn, this.#page.roleId))))
             return toast('出错了，请稍后重试~')
           if (!DeviceListService.getVirtualUserToyId())

@@ -12,7 +12,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { keepLoaded } from '../../../services/keepLoaded'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { retryOnReconnect } from '../../../services/onReconnect'
-import { activateOnPhone } from '../../../services/roles/activateRole'
+import { activateOnPhone, untilBound } from '../../../services/roles/activateRole'
 import {
   type CharacterDetail,
   requireCharacterDetail,
@@ -177,6 +177,7 @@ export class IdsVM {
 
   /** Can be repeated after a failure: activation is idempotent. */
   async #activate(): Promise<boolean> {
+    await untilBound()
     const outcome = await activateOnPhone(this.roleId)
     // The device is offline: nothing more can be done on this page.
     if (outcome === 'asleep' && !this.#life.isEnded) this.#leave()
