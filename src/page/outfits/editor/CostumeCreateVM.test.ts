@@ -8,12 +8,12 @@ import { ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
 import { CostumeCreateVM } from './CostumeCreateVM'
 
 /** Opens the outfit editor of a role with one outfit, for that outfit or a new one. */
-async function dressing({ isNew = false, scene = 'At work' } = {}) {
+async function dressing({ isNew = false } = {}) {
   const story = await EditorStory.begin()
   await story.open({ createMode: 'expert' })
   await story.editor.fullBody.upload(await story.picture('whole'))
   const work = story.user.works![0]!
-  const outfit = Object.assign(work.outfits[0]!, { name: 'Apron', scene })
+  const outfit = Object.assign(work.outfits[0]!, { name: 'Apron', scene: 'At work' })
   const close = vi.fn()
   const { characterNo } = work
   const clothNo = isNew ? undefined : outfit.clothNo
@@ -75,12 +75,6 @@ test('only a text that was changed here is written over what another phone has s
   expect(work.outfits[0]).toMatchObject({ name: 'Blue apron', scene: 'At home' })
 })
 
-test('nobody is asked about a blank that an older app has saved', async () => {
-  const { page } = await dressing({ scene: 'At work ' })
-  expect(page.areTextsFine()).toBe(true)
-  expect(page.leaveGuard.isGuarded).toBe(false)
-})
-
 test('what a drawing is to show waits for its writer, who sees it at once', async () => {
   const { story, page } = await dressing()
   page.drawings.onDescribe('outfit')
@@ -117,6 +111,8 @@ test('a picture that takes the place of a failed drawing shows at once, until it
 
 test('who waits for a drawing hears once that nobody can say how far it is, and again the next time', async () => {
   const { story, outfit, page } = await dressing()
+  // The role editor below asks for its new outfit twice.
+  await story.pass(5 * SECOND)
   outfit.costumeDesign = { picture: '', readyAt: Date.now() + MINUTE }
   page.follow()
   await story.pass()

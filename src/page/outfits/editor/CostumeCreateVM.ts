@@ -189,8 +189,7 @@ export class CostumeCreateVM {
     const { clothNo, clothingName = '', applicableScene = '' } = cloth
     this.cloth = cloth
     this.clothNo = clothNo
-    // Older app versions saved surrounding blanks.
-    this.texts.merge({ clothingName: clothingName.trim(), applicableScene: applicableScene.trim() })
+    this.texts.merge({ clothingName, applicableScene })
   }
 
   onNameChange(text: string) {
