@@ -43,6 +43,10 @@ test('a newcomer is told to touch the screen until they have done so; then never
   await story.pass(130)
   expect(menu.guide).toBe('hidden')
   expect(areMenusThere()).toEqual([true, true])
+  // A double tap doesn't hide them again.
+  menu.sceneTapped()
+  expect(areMenusThere()).toEqual([true, true])
+  await story.pass(400)
   menu.sceneTapped()
   expect(areMenusThere()).toEqual([false, false])
   await story.settle()

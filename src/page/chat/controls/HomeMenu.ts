@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction, when } from 'mobx'
 import { Animated, Easing } from 'react-native'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
+import { Timeout_of_Debounce } from '../../../components/buttons/DebounceButton'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { storage } from '../../../native/files/storage'
@@ -23,6 +24,8 @@ export class HomeMenu {
   /** True if the guide was never dismissed on this phone; false until that is loaded. */
   isNewcomer = false
   isGuideFading = false
+  /** The guide was just tapped away: another tap belongs to the same double tap. */
+  #isDoubleTap = false
   #life = new Scope()
 
   constructor(screen: HomeScreen) {
@@ -72,6 +75,8 @@ export class HomeMenu {
     const { chat, layout } = this.#screen
     if (chat.roles.list.isRolePanelEditing) return chat.roles.list.stopEditing()
     if (this.guide !== 'hidden') return this.#dismissGuide()
+    // It would hide the menus again, and the newcomer would see neither them nor the guide.
+    if (this.#isDoubleTap) return
     this.#stop()
     this.opacity.setValue(1)
     this.scale.setValue(1)
@@ -82,7 +87,9 @@ export class HomeMenu {
     if (this.guide === 'fading') return
     ProductAnalytics.track('guide_action', { entryPoint: 'chat', result: 'dismissed' })
     this.isGuideFading = true
+    this.#isDoubleTap = true
     this.#life.after(GUIDE_LEAVES, this.guideGone)
+    this.#life.after(Timeout_of_Debounce, () => (this.#isDoubleTap = false))
   }
 
   guideGone() {
