@@ -37,10 +37,7 @@ export const activateForGuest = (
   post('/api/user/userToyDevice/activateForGuest', { ...order, guest: true, params_encrypt: true }, signal)
 
 /** False while the phone is still its guest's: the server then refuses to activate a role. */
-function isPhoneBound() {
-  const { userId } = DeviceListService.getVirtualDevice()
-  return userId === null || sameId(userId, UserCenter.userId())
-}
+const isPhoneBound = () => sameId(DeviceListService.getVirtualDevice().userId, UserCenter.userId())
 
 /** Resolves once a role can be activated on the phone, after ten seconds at the latest. */
 export const untilBound = () => when(isPhoneBound, { timeout: LONGEST_BINDING }).catch(() => {})
