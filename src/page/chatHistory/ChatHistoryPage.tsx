@@ -162,10 +162,10 @@ const styles = responsiveStyles(() => ({
   ring: {
     width: W(61),
     height: W(61),
-    padding: W(2),
+    borderWidth: W(2),
     borderRadius: W(31),
     overflow: 'hidden',
-    backgroundColor: Palette.light,
+    borderColor: Palette.light,
   },
   avatar: { width: W(57), height: W(57), borderRadius: W(29) },
   name: {
