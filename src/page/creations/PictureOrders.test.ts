@@ -232,3 +232,14 @@ test('the home asks until nothing is being made, also over a failure', async () 
   await story.pass(60_000)
   expect(asked()).toBe(3)
 })
+
+test('a selfie that was just ordered is seen to be made, though the server that is asked first is behind', async () => {
+  const { pictures, studio } = story.home.creations
+  pictures.onRoleSelfiePress()
+  await story.settle()
+  const answers = [{ selfieGenerating: false }]
+  story.server.answers.querySelfieGenerateStatus = () => answers.shift() ?? { selfieGenerating: true }
+  await pictures.onGenerateRoleSelfie()
+  await story.pass(4000)
+  expect(studio.selfieGenerating).toBe(true)
+})

@@ -16,6 +16,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { CHAT_PHOTO_OPTIONS, MAX_CHAT_PHOTO_BYTES, SMALLEST_SIDE } from '../../services/chat/chatPhotoMessage'
 import { openSettingAlert } from '../../services/PermissionManager'
 import { Poller } from '../../services/Poller'
+import { RecentWrite } from '../../services/RecentWrite'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { isRefusal, NoAnswer } from '../../services/requests/ApiResponse'
 import { checkOutcome } from '../../services/requests/checkOutcome'
@@ -59,6 +60,7 @@ export class Studio {
   })
   readonly #checkout = new Checkout(this.#loading)
   readonly #listing = new LatestTask()
+  readonly #ordered = new RecentWrite()
   /** The server is generating a selfie or group photo for the current role. */
   selfieGenerating = false
   shortDramaGenerating = false
@@ -86,6 +88,7 @@ export class Studio {
     if (!currentRoleId || !isLoggedIn) return true
     const { selfieGenerating, shortDramaGenerating } = await askWhatIsMade(currentRoleId, signal)
     const [selfie, drama] = [isSet(selfieGenerating), isSet(shortDramaGenerating)]
+    if (this.#ordered.overrules(() => !selfie && !drama, this.querySelfieGenerateStatus)) return false
     const isReady = (this.selfieGenerating && !selfie) || (this.shortDramaGenerating && !drama)
     if (isReady) background(this.#chat.prompts.fetchMomentUnreadCount(), 'count the moments')
     runInAction(() => this.#setBusy(selfie, drama))
@@ -219,6 +222,7 @@ export class Studio {
         else toastError(error)
       },
     })
+    if (isOrdered) this.#ordered.confirm()
     // Also without an order: the user's other phone may have sent one.
     background(this.querySelfieGenerateStatus(), 'ask what is being made')
     return isOrdered
@@ -238,6 +242,7 @@ export class Studio {
   end() {
     this.#poller.end()
     this.#listing.cancel()
+    this.#ordered.end()
     this.#checkout.end()
   }
 }
