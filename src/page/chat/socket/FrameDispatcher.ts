@@ -88,7 +88,7 @@ export class FrameDispatcher {
     const hasWords = subtitleOf(frame) !== ''
     this.#chat.turn.replyReceived(frame, hasWords)
     if (hasWords) this.#chat.clips.resumeNativePlayback()
-    // A laugh or a sigh: she is seen, as when she speaks.
+    // A laugh, a sigh, or the end of a reply: she is seen, as when she speaks.
     if (frame.text === '') this.#chat.clips.setIsCalmMode(false)
     // The server has counted the message by now, so the number of free messages is up to date.
     if (frame.state === 'start' || frame.text === '') this.#chat.trial.reqRemainDialogCount()
