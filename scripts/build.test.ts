@@ -15,9 +15,12 @@ vi.mock('./bundle', () => ({
   },
 }))
 
-test('of two builds at once, none takes away what the other has written', async () => {
+test('of two builds at once, none takes away what the other has written; interrupted ones are deleted', async () => {
   const place = fs.mkdtempSync(path.join(os.tmpdir(), 'builds-'))
   onTestFinished(() => fs.rmSync(place, { recursive: true }))
+  const interrupted = path.join(place, 'building-1')
+  fs.mkdirSync(path.join(interrupted, 'web'), { recursive: true })
+  fs.utimesSync(interrupted, 0, 0)
   const [folder] = await Promise.all([1, 2].map(() => build('web', path.relative(root, place))))
   expect(fs.readdirSync(folder!)).toEqual(['.sources', 'first', 'second'])
   expect(fs.readdirSync(place)).toEqual(['web'])

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
+import { HOUR } from '../src/core/time'
 import { bundle, type Platform } from './bundle'
 import { root } from './tools'
 
@@ -33,6 +34,9 @@ function fingerprint(): string {
   return hash.digest('hex')
 }
 
+/** Folders of unfinished bundles have names that begin with this. */
+const WORK = 'building-'
+
 /**
  * Builds a platform's bundle into a folder of `place`, unless nothing has changed since the last build. Returns its
  * folder.
@@ -43,16 +47,20 @@ export async function build(platform: Platform, place = 'build'): Promise<string
   const sources = fingerprint()
   if (fs.existsSync(stamp) && fs.readFileSync(stamp, 'utf8') === sources) return folder
   console.log(`Building the app (${platform}) …`)
+  const at = (name: string) => path.join(root, place, name)
+  fs.mkdirSync(at(''), { recursive: true })
+  // Builds that failed or were interrupted leave their folders.
+  for (const name of fs.readdirSync(at('')).filter(name => name.startsWith(WORK)))
+    if (Date.now() - fs.statSync(at(name)).mtimeMs > HOUR)
+      fs.rmSync(at(name), { recursive: true, force: true })
   // Another command may be building the same: each has a folder of its own until the bundle is complete.
-  fs.mkdirSync(path.dirname(folder), { recursive: true })
-  const own = fs.mkdtempSync(`${folder}-`)
+  const own = fs.mkdtempSync(at(WORK))
   await bundle(platform, path.join(own, platform))
   fs.writeFileSync(path.join(own, platform, '.sources'), sources)
   // The folder comes last: its stamp says that the script and the map beside it are there.
   for (const name of fs.readdirSync(own).sort().reverse()) {
-    const target = path.join(root, place, name)
-    fs.rmSync(target, { recursive: true, force: true })
-    fs.renameSync(path.join(own, name), target)
+    fs.rmSync(at(name), { recursive: true, force: true })
+    fs.renameSync(path.join(own, name), at(name))
   }
   fs.rmdirSync(own)
   return folder
