@@ -56,7 +56,7 @@ export const LoginPage = observer(function LoginPage({ vm }: FlowProps) {
       <FlowButton
         testID="global-login-continue"
         title={t('globalLoginFlow.btn.continue_email')}
-        isBusy={vm.busy}
+        isBusy={vm.busy && vm.startedWay === 'email'}
         disabled={vm.submitDisabled}
         onPress={vm.continueEmail}
       />

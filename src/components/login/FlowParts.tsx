@@ -143,16 +143,18 @@ const BRANDS = {
 export const ProviderButton = observer(function ProviderButton({ vm, name }: FlowProps & { name: Provider }) {
   const { ground, ink } = BRANDS[name]
   const title = t(`globalLoginFlow.btn.continue_${name}`)
+  const isBusy = vm.busy && vm.startedWay === name
   return (
     <DebounceButton
       testID={`global-login-${name}`}
       accessibilityLabel={title}
+      aria-busy={isBusy}
       disabled={vm.busy}
       activeOpacity={0.8}
       style={[styles.button, styles.provider, { backgroundColor: ground }, vm.busy && styles.disabled]}
       onPress={() => vm.pressProvider(name)}
     >
-      <LoginIcon name={name} color={ink} />
+      {isBusy ? <ActivityIndicator color={ink} /> : <LoginIcon name={name} color={ink} />}
       <Text style={[styles.buttonTitle, { color: ink }]}>{title}</Text>
     </DebounceButton>
   )

@@ -65,6 +65,8 @@ export class GlobalLoginFlowVM {
   #isDisposed = false
   /** The sign-in method that continues once the user accepts the agreement. */
   #pendingIntent?: SignInWay
+  /** The sign-in method that was started last; its button shows the spinner. */
+  startedWay: SignInWay = 'email'
 
   stage: 'login' | 'bindEmail' | 'code' | 'confirmLink' = 'login'
   email = ''
@@ -173,6 +175,7 @@ export class GlobalLoginFlowVM {
     const intent = this.#pendingIntent
     this.#pendingIntent = undefined
     if (!intent) return
+    this.startedWay = intent
     report('auth_started', intent)
     if (intent === 'email') void this.sendCode()
     else void this.#authorize(intent)
