@@ -23,6 +23,9 @@ if (Number.parseInt(process.versions.node, 10) < 20)
 // Tests and builds need all packages.
 delete process.env.NODE_ENV
 
+/** npm starts this process in a shell, which ends without passing on signals. */
+const parent = process.ppid
+
 /** Runs a program until its end, and returns its exit code. It is ended with this process, by Ctrl+C or any signal. */
 function run(program, words, options) {
   const child = spawn(program, words, { cwd: root, stdio: 'inherit', ...options })
@@ -34,8 +37,6 @@ function run(program, words, options) {
     setTimeout(() => child.kill('SIGKILL'), 3000)
   }
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, end)
-  // The npm that started this process may have been killed before it could pass on a signal.
-  const parent = process.ppid
   if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === parent || end(), 500).unref()
   return new Promise(resolve =>
     child.on('exit', status => (isEnded ? process.exit(status ?? 1) : resolve(status ?? 1))),

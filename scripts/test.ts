@@ -73,8 +73,9 @@ await explained(async () => {
       tests(['--config', 'e2e/vitest.config.mts', ...(names.length || all ? names : ROADS)], {
         APP: path.join(root, 'build/web'),
         CHROMIUM: chromium(),
-        PHONES: path.join(root, 'build'),
-        ...(all && names.length ? everything : {}),
+        // Without `--all` their scripts would be missing or old.
+        ...(all && { PHONES: path.join(root, 'build') }),
+        ...(all && names.length && everything),
       }),
     ))
   console.log(`\n${count.passed} passed, ${count.failed} failed`)
