@@ -41,10 +41,15 @@ test('abroad a role earns diamonds: one conversion, though its answer is lost; w
           .sort(),
       String(person.id),
     )
-  // Only two entries survive signing out: the day's check-in must not open again, and the last role is restored.
+  // Only three entries survive signing out: which chat models were free, the day's check-in, which must not open again,
+  // and the last role, which is restored.
   await expect
     .poll(left)
-    .toEqual([expect.stringContaining('checkin_auto_popup_'), expect.stringContaining('last_active_role_')])
+    .toEqual(
+      ['chatModel:unlimited', 'checkin_auto_popup_', 'last_active_role_'].map(key =>
+        expect.stringContaining(key),
+      ),
+    )
   await page.context().close()
 })
 
