@@ -68,8 +68,9 @@ function lockOut() {
     return true
   } catch (error) {
     if (error.code !== 'EEXIST') throw error
+    // Its time lies ahead if the clock was set back.
     const touched = fs.statSync(lock, { throwIfNoEntry: false })?.mtimeMs
-    if (Date.now() - touched > 5000) fs.rmSync(lock, { force: true })
+    if (Math.abs(Date.now() - touched) > 5000) fs.rmSync(lock, { force: true })
     return false
   }
 }

@@ -71,9 +71,12 @@ test.each([
   expect(await said(start(env))).toBe('hello\n')
 })
 
-test('an installation that was killed holds up nobody', async () => {
-  write(lock, String(process.pid))
-  fs.utimesSync(path.join(project, lock), 0, 0)
+test.each([
+  ['long ago', '2001-01-01'],
+  ['before the clock was set back', '2101-01-01'],
+])('an installation that was killed holds up nobody: %s', async (_when, day) => {
+  write(lock, '')
+  fs.utimesSync(path.join(project, lock), new Date(day), new Date(day))
   expect(await said(start())).toBe(INSTALLED)
 })
 
