@@ -16,8 +16,12 @@ const HOME = { ssid: 'Lamplighter', password: 'moonlight' }
 const GONE = { ssid: 'Grandmother', password: 'apple pie' }
 
 const system = vi.hoisted(() => ({ isAndroid: false }))
-vi.mock('../../../native/platform', async load => Object.assign(system, { ...(await load()), isAndroid: false }))
-afterEach(() => void (system.isAndroid = false))
+vi.mock('../../../native/platform', async load =>
+  Object.assign(system, { ...(await load<object>()), isAndroid: false }),
+)
+afterEach(() => {
+  system.isAndroid = false
+})
 
 /** Opens the settings of a bound badge in a Wi-Fi; `name` opens the page on which a network is entered. */
 async function openPages(props: Partial<Screens['NetworkSettingPage']> = {}) {

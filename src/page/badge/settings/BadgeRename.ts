@@ -27,6 +27,10 @@ export class BadgeRename {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
+  start() {
+    return this.#loading.hide
+  }
+
   get canSave() {
     const name = this.name.trim()
     return name !== '' && name.length <= this.maxLength && name !== this.#before && this.#userToyId !== ''
