@@ -74,6 +74,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
 
   start(): () => void {
     const scope = new Scope()
+    scope.own(this.loading.hide)
     scope.own(this.chat.end)
     scope.own(this.unlocking.end)
     scope.own(this.share.close)

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
+import { loadingOverlay } from '../../../native/loadingOverlay'
 import { network } from '../../../native/network'
 import { nativeToast } from '../../../native/toast'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -125,6 +126,23 @@ test('after an unlock the home screen turns to the role, whoever else was to bec
   onTestFinished(appEvents.on('START_CHAT_WITH_ROLE', started))
   await new IdsVM({ roleId: 7, characterNo: 'C7', unlock: true }, () => {}).onSave()
   expect(started).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ roleId: 7, activated: true }))
+})
+
+test('a page that closes while the phone is still its guest’s activates no role later, and takes its spinner along', async () => {
+  onTestFinished(() => DeviceListService.setVirtualDevice({ toySn: 'VAPP1' }))
+  DeviceListService.setVirtualDevice({ toySn: 'VAPP1', userId: 5 })
+  const post = vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0 })
+  const hide = vi.spyOn(loadingOverlay, 'hideLoading')
+  const page = new IdsVM({ roleId: 7, characterNo: 'C7', unlock: true }, () => {})
+  const close = page.start()
+  const saved = page.onSave()
+  await new Promise(setImmediate)
+  close()
+  await new Promise(setImmediate)
+  expect(hide).toHaveBeenCalledOnce()
+  DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
+  await saved
+  expect(post.mock.calls.map(([path]) => path)).not.toContain('/api/user/userToyDevice/activate')
 })
 
 test('a reply setting that can’t be saved goes back, and no server’s words are shown', async () => {

@@ -63,6 +63,7 @@ export class IdsVM {
   }
 
   start(): () => void {
+    this.#life.own(this.#loading.hide)
     this.#life.own(this.poster.close)
     this.#life.own(this.leaveGuard.start())
     background(this.#loadConfigs(), 'load the texts of the identity card')
@@ -178,6 +179,8 @@ export class IdsVM {
   /** Can be repeated after a failure: activation is idempotent. */
   async #activate(): Promise<boolean> {
     await untilBound()
+    // The user may be talking to another role by now.
+    if (this.#life.isEnded) return false
     const outcome = await activateOnPhone(this.roleId)
     // The device is offline: nothing more can be done on this page.
     if (outcome === 'asleep' && !this.#life.isEnded) this.#leave()
