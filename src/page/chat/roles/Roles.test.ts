@@ -31,8 +31,8 @@ const tapAnd = (answer: () => unknown) => {
 const activated = () => story.server.asked(ACTIVATE).map(({ activateRoleId }) => activateRoleId)
 
 /** Both roles have a stored scene. */
-async function knowsTwo() {
-  await story.talkingTo(1)
+async function knowsTwo(first = {}) {
+  await story.talkingTo(1, first)
   await story.show(2, { receipt: 'two', background: 'rain', clip: 'wet' })
   await story.pass(1000)
 }
@@ -80,7 +80,7 @@ test('a role whose scene is on the phone is there at once, and the server’s wo
 })
 
 test('the next evening each role whose scene is on the phone gets new addresses for her clips', async () => {
-  await knowsTwo()
+  await knowsTwo({ smile: 'smile' })
   await story.close()
   vi.setSystemTime(Date.now() + 2 * HOUR)
   await story.open()
@@ -91,6 +91,8 @@ test('the next evening each role whose scene is on the phone gets new addresses 
   await story.ready(2)
   await story.show(2, { receipt: 'two', background: 'rain', clip: 'wet' })
   await tap(1)
+  // A clip that isn't on the phone is wanted before the server has answered.
+  await story.home.clips.pushEmoji('happy')
   await story.bind(1)
   await story.ready(1)
   await story.confirm(1, 'scene of 1')

@@ -80,11 +80,15 @@ export class SceneRequests {
     else this.fallbackScene()
   }
 
-  /** Expired addresses keep clips away: has the server send the scene anew. Polled scenes come anew anyway. */
+  /**
+   * Expired addresses keep clips away: has the server send the scene anew. Polled scenes come anew anyway, and a stored
+   * one has to be confirmed first.
+   */
   renewAddresses() {
     const { currentRoleId } = this.#model
+    const { mode, isConfirmed } = this.#scene.handshake
     const renewedAt = this.#renewedAt.get(currentRoleId) ?? 0
-    if (this.#scene.handshake.mode !== 'push' || Date.now() - renewedAt < MINUTE) return
+    if (mode !== 'push' || !isConfirmed || Date.now() - renewedAt < MINUTE) return
     this.#renewedAt.set(currentRoleId, Date.now())
     this.#chat.socket.sendReadyNew()
   }
