@@ -10,6 +10,7 @@ import {
 } from './browser'
 
 const stage = await openStage()
+stage.sandbox.trouble.habits = ['behind', 'expiring']
 
 /** Opens a user's phone on the given screen. */
 async function customer(options: PhoneOptions, screen = 'MyDiamondPage', diamonds = 200) {
