@@ -13,6 +13,8 @@ const MAY_ASK: Record<string, string> = {
   '/api/badge/iosAudit/order/query': 'polls for an order that doesn’t exist',
   '/api/withdraw/detail': 'polls for a withdrawal that doesn’t exist',
   '/api/ingot/convert/detail': 'polls for a conversion that doesn’t exist',
+  '/api/character/getSelfCharacterList':
+    'is asked again soon after the screen opens, as a server may be behind',
   '/api/character/queryCharacterPreViewImage': 'is refused for a role of others',
   '/api/userRoleSchedule/timelineV2': 'polls while the screen is open',
   '/api/userRoleSchedule/pilotQualification': 'polls while the screen is open',

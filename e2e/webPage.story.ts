@@ -60,6 +60,8 @@ test.each(['android', 'ios'] as const)(
       link => window.phone?.openLink(link),
       linkTo(phone, `web?showCloseButton=1&url=${url}`),
     )
+    // Until the page has slid in, taps would miss its buttons.
+    await app.getByTestId('ChatPage').waitFor({ state: 'hidden' })
     const web = app.getByTestId('WebPage').frameLocator('iframe')
     await web.getByPlaceholder('Your name').fill('Ada')
     await web.getByText('Continue').click()
