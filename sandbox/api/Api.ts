@@ -43,7 +43,7 @@ const SLOW = 3 * SECOND
 
 /** Matches the paths of requests that change nothing. */
 const READS =
-  /\/(get|query|list|timeline|pilot|index|history)\w*$|(?<!\/(update|generateCharacter)\w*)(list|info|show|page|detail|config|status|statistics|preview|center|pending|tips|cost|price)$/i
+  /\/(get|query|list|select(?!Guest)|timeline|pilot|index|history)\w*$|(?<!\/(update|generateCharacter)\w*)(list|info|show|page|detail|config|status|statistics|preview|center|pending|tips|cost|price)$/i
 
 const routes: Record<string, Handler> = {
   ...account,

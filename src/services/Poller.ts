@@ -4,6 +4,7 @@ import { appEvents } from '../core/AppEvents'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
 import { onReconnect } from './onReconnect'
+import { LAG, USUAL_LAG } from './RecentWrite'
 import { isRefusal, Refusal } from './requests/ApiResponse'
 
 const log = createLog('Poller')
@@ -16,7 +17,7 @@ interface WatchOptions {
   /**
    * Called when the server has only refused requests, `MANY_REFUSALS` times: the object doesn't exist. Polling ends.
    */
-  onNotFound?(): void
+  onNotFound?(refusal: unknown): void
 }
 
 /** Not fewer: servers refuse requests for an order that is only seconds old. */
@@ -35,7 +36,7 @@ type Ask = (signal: AbortSignal) => Promise<boolean>
  */
 export class Poller {
   readonly #every: (asked: number) => number
-  readonly #onUnknown?: () => void
+  readonly #onUnknown?: (refusal: unknown) => void
   readonly #chains = new Map<string | number, () => void>()
   #isOver = false
 
@@ -48,8 +49,11 @@ export class Poller {
    * Polls until `ask` resolves with true; replaces an earlier poll with the same key. Resolves with the first answer,
    * or with false if polling was stopped before. Rejects if the first request failed, so that the caller can show the
    * error.
+   *
+   * @param isOrdered the work may just have been ordered. Servers that are behind don't know of it yet: "done" counts only
+   *   after three seconds
    */
-  poll(thing: string | number, ask: Ask): Promise<boolean> {
+  poll(thing: string | number, ask: Ask, isOrdered = false): Promise<boolean> {
     this.stop(thing)
     if (this.#isOver) return Promise.resolve(false)
     return new Promise((resolve, reject) => {
@@ -63,6 +67,7 @@ export class Poller {
       let asked = 0
       let hasFailed = false
       let isKnown = false
+      const countsFrom = isOrdered ? Date.now() + LAG : 0
       let refused = 0
       const question = async () => {
         turn.clear()
@@ -90,12 +95,12 @@ export class Poller {
           if (error instanceof Refusal) refused++
           if (this.#onUnknown && !isKnown && refused >= MANY_REFUSALS) {
             isDone = true
-            runInAction(this.#onUnknown)
+            runInAction(() => this.#onUnknown?.(error))
           }
         }
         if (signal.aborted) return
-        if (isDone) this.stop(thing)
-        else turn.after(this.#every(asked), () => void question())
+        if (isDone && Date.now() >= countsFrom) this.stop(thing)
+        else turn.after(isDone && asked === 1 ? USUAL_LAG : this.#every(asked), () => void question())
       }
       void question()
     })

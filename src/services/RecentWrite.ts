@@ -1,7 +1,9 @@
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 
-/** Milliseconds: longest delay of a server behind the others. */
+/** Milliseconds after which a change has usually reached all servers. */
+export const USUAL_LAG = SECOND / 2
+/** The longest that this takes. */
 export const LAG = 3 * SECOND
 
 /**

@@ -244,8 +244,9 @@ export class SquareVM {
     if (status) runInAction(() => (this.identified = status.isCertified === true))
   }
 
-  /** Undefined after a failure. */
+  /** Undefined after a failure. A gender that is known isn't asked for: whoever changes it here is heard. */
   async #loadGender(onError = toastLoadError): Promise<string | undefined> {
+    if (this.#hasGender) return this.audienceGender
     const gender = await audienceGender(onError)
     if (gender !== undefined) runInAction(() => (this.audienceGender = gender))
     return gender

@@ -101,12 +101,13 @@ export class MyVoiceVM {
   /** Loads the list, then polls it while voices are being generated. Only the first request shows its failure. */
   async load(ask = this.voices.load): Promise<boolean> {
     if (!this.#isVisible) return false
-    await this.#news.poll('voices', async () => {
+    const look = async () => {
       const isLoaded = await ask().catch(() => false)
       ask = this.voices.loadQuietly
       this.#failures = isLoaded ? 0 : Math.min(this.#failures + 1, 3)
       return isLoaded && !this.voices.rows.some(({ status }) => status === VoiceStatus.Doing)
-    })
+    }
+    await this.#news.poll('voices', look, true)
     return this.#failures === 0
   }
 

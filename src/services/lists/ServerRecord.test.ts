@@ -82,7 +82,7 @@ test('whoever has to know waits for the newest answer, and asks again after a fa
   expect(asked).toHaveLength(5)
 })
 
-test('a reload takes what a slow server answers, and is repeated once for one that is behind', async () => {
+test('a reload takes what a slow server answers, and is repeated for one that is behind', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const { record, asked } = open()
@@ -94,18 +94,20 @@ test('a reload takes what a slow server answers, and is repeated once for one th
   await vi.advanceTimersByTimeAsync(8 * SECOND)
   asked[1]!.resolve('coffee')
   expect([await isLoaded, record.value]).toEqual([true, 'coffee'])
-  await vi.advanceTimersByTimeAsync(MINUTE)
-  expect(asked).toHaveLength(3)
+  await vi.advanceTimersByTimeAsync(SECOND)
   asked[2]!.resolve('milk')
   await vi.advanceTimersByTimeAsync(MINUTE)
-  expect([record.value, asked.length]).toEqual(['milk', 3])
+  expect([record.value, asked.length]).toEqual(['milk', 4])
+  asked[3]!.resolve('honey')
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect([record.value, asked.length]).toEqual(['honey', 4])
 
   void record.load()
-  asked[3]!.resolve('juice')
-  await vi.advanceTimersByTimeAsync(SECOND)
+  asked[4]!.resolve('juice')
+  await vi.advanceTimersByTimeAsync(SECOND / 4)
   record.end()
   await vi.advanceTimersByTimeAsync(MINUTE)
-  expect(asked).toHaveLength(4)
+  expect(asked).toHaveLength(5)
 })
 
 test('a request that hangs since the phone was offline for a moment keeps nobody waiting', async () => {

@@ -3,7 +3,7 @@ import { appEvents } from '../../core/AppEvents'
 import { LatestTask } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
 import { keepLoaded } from '../keepLoaded'
-import { LAG } from '../RecentWrite'
+import { LAG, USUAL_LAG } from '../RecentWrite'
 import { errorText, toastError, toastUnlessLoaded } from '../Toast'
 import { reuseSignedUrls } from '../values/signedUrls'
 
@@ -58,13 +58,13 @@ export class ServerRecord<Value> {
 
   /**
    * Loads or reloads the value. Resolves with true if a new value was set. Reloads follow what the user has done, and are
-   * repeated once: the server that is asked first may be behind.
+   * repeated twice: the server that is asked first may be behind.
    */
   async load(): Promise<boolean> {
     this.#repeat.clear()
     const isReload = this.value !== undefined
     const isLoaded = await this.#load()
-    if (isReload && isLoaded) this.#repeat.after(LAG, this.revalidate)
+    if (isReload && isLoaded) for (const lag of [USUAL_LAG, LAG]) this.#repeat.after(lag, this.revalidate)
     return isLoaded
   }
 

@@ -9,7 +9,6 @@ import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import { Router } from '../../../navigation/Router'
 import { isDrawn } from '../../../services/outfits/drawings'
 import { uploadPicture } from '../../../services/pickers/pickPicture'
-import { RecentWrite } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
 import { fetchList } from '../../../services/requests/fetchList'
@@ -43,7 +42,6 @@ export class DetailImages {
   markedClothNo = ''
   /** Prompts typed by the user; they replace the form's defaults. */
   writtenPrompts?: Partial<Record<DetailImageType, string>> = undefined
-  readonly #ordered = new RecentWrite()
   /** Whether the picture was ordered anew since its price was shown. */
   #isNew = () => false
 
@@ -119,9 +117,7 @@ export class DetailImages {
    * @param isWaiting shows a toast if the first request fails
    */
   follow(isWaiting = true) {
-    const ask = async (signal: AbortSignal) =>
-      (await this.ask(signal)) && !this.#ordered.overrules(() => true)
-    this.#editor.poller.poll('detail images', ask).catch(error => {
+    this.#editor.poller.poll('detail images', this.ask, true).catch(error => {
       // A server that refuses to tell must not keep the user from ordering pictures.
       if (error instanceof Refusal) runInAction(() => (this.roleDetailImage ??= {}))
       if (isWaiting) toastLoadError(error)
@@ -234,7 +230,6 @@ export class DetailImages {
       send: () => ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', order),
     })
     // Also after a lost response: the order may have been accepted. The toast about it mustn't be replaced by another.
-    this.#ordered.confirm()
     this.follow(isOrdered)
     return isOrdered
   }

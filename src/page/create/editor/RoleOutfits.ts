@@ -6,7 +6,6 @@ import { Router } from '../../../navigation/Router'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits, withoutUnfinished } from '../../../services/outfits/drawings'
 import type { Poller } from '../../../services/Poller'
-import { RecentWrite } from '../../../services/RecentWrite'
 import { ClothingTag, ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastLoadError } from '../../../services/Toast'
 import { reuseSignedUrls } from '../../../services/values/signedUrls'
@@ -55,11 +54,7 @@ export class RoleOutfits {
 
   /** Like `reqClothList`, but rejects if the first request fails. */
   load() {
-    // The server that is asked first may not know yet what was just done on an outfit's page.
-    const changed = new RecentWrite()
-    changed.confirm()
-    const ask = async (signal: AbortSignal) => (await this.ask(signal)) && !changed.overrules(() => true)
-    return this.#poller.poll('outfits', ask)
+    return this.#poller.poll('outfits', this.ask, true)
   }
 
   /** Resolves with true once all outfits are drawn. */

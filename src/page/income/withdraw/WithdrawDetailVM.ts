@@ -7,7 +7,6 @@ import { clipboard } from '../../../native/clipboard'
 import type { Screens } from '../../../navigation/Screens'
 import { Poller } from '../../../services/Poller'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toast, toastError, toastLoadError } from '../../../services/Toast'
 import { type Method, methodOfChannel } from './methods'
 
@@ -32,13 +31,14 @@ const IN_PROGRESS = [10, 20, 40, 50]
 export class WithdrawDetailVM {
   readonly #withdrawNo: string
   /**
-   * Opened right after a transfer in WeChat. The network may still be suspended, so connection errors aren't shown at
-   * first.
+   * Opened right after a transfer in WeChat. The network may still be suspended, and the server not know the withdrawal
+   * yet, so errors aren't shown at first.
    */
   readonly #isFromWechat: boolean
   readonly #poller = new Poller({
     every: 3 * SECOND,
-    onNotFound: () => {
+    onNotFound: refusal => {
+      if (!this.isUnknown) toastLoadError(refusal)
       this.isMissing = true
     },
   })
@@ -93,7 +93,7 @@ export class WithdrawDetailVM {
 
   async #follow(onError = toastLoadError) {
     await this.#poller.poll('withdrawal', this.#ask).catch(error => {
-      if (!(this.#isFromWechat && !this.detail && error instanceof NoAnswer)) onError(error)
+      if (this.detail || this.isUnknown) onError(error)
     })
     runInAction(() => {
       this.isLoading = false

@@ -13,7 +13,6 @@ import { reloadOnReturn } from '../../../services/keepLoaded'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits, withoutUnfinished } from '../../../services/outfits/drawings'
 import { Poller } from '../../../services/Poller'
-import { RecentWrite } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { ClothingTag, OperatorSource } from '../../../services/roles/RoleCreateEnums'
@@ -146,12 +145,9 @@ export class CostumeCreateVM {
    */
   follow(isWaiting = true) {
     let isTold = !isWaiting
-    // The server that is asked first may not know yet of a drawing that was just ordered.
-    const ordered = new RecentWrite()
-    ordered.confirm()
     const ask = async (signal: AbortSignal) => {
       try {
-        const isDone = (await this.ask(signal)) && !ordered.overrules(() => true)
+        const isDone = await this.ask(signal)
         isTold = false
         return isDone
       } catch (error) {
@@ -160,7 +156,7 @@ export class CostumeCreateVM {
         throw error
       }
     }
-    background(this.#poller.poll('drawings', ask), 'load the outfit')
+    background(this.#poller.poll('drawings', ask, true), 'load the outfit')
   }
 
   /** Resolves with true once nothing is being drawn. */
