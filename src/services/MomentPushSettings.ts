@@ -5,6 +5,7 @@ import { LatestTask } from '../core/LatestTask'
 import { Scope } from '../core/Scope'
 import { t } from '../i18n/KeyedI18n'
 import { keepLoaded } from './keepLoaded'
+import { RecentWrite } from './RecentWrite'
 import { ApiClient } from './requests/ApiClient'
 import { saveSetting } from './saved/savedSetting'
 import { toast, toastError, toastLoadError } from './Toast'
@@ -22,6 +23,7 @@ export class MomentPushSettings {
   /** Undefined for the whole account. */
   readonly #roleId?: string
   readonly #reading = new LatestTask()
+  readonly #saved = new RecentWrite<boolean>()
   readonly #life = new Scope()
   /** Undefined until the server has answered. */
   isOn?: boolean
@@ -48,6 +50,7 @@ export class MomentPushSettings {
     this.#life.own(appEvents.on('MOMENT_PUSH_SETTINGS_CHANGED', this.refreshSoon))
     this.#life.own(keepLoaded(this.refresh, { isMissing: () => this.isFailed }))
     this.#life.own(this.#reading.cancel)
+    this.#life.own(this.#saved.end)
     return this.#life.end
   }
 
@@ -67,7 +70,9 @@ export class MomentPushSettings {
           return data
         },
         ({ momentPushSwitch, userMomentPushSwitch = momentPushSwitch }) => {
-          this.isOn = momentPushSwitch === 1
+          const isOn = momentPushSwitch === 1
+          if (this.#saved.overrules(saved => saved !== isOn, this.refreshSoon)) return
+          this.isOn = isOn
           this.isOnForAll = userMomentPushSwitch === 1
           this.isFailed = false
         },
@@ -96,6 +101,7 @@ export class MomentPushSettings {
         },
         isOn,
       )
+      this.#saved.confirm(isOn)
       runInAction(() => (this.isOn = isOn))
       toast(t(isOn ? 'momentPushSettings.toast.already_turned_on' : 'momentPushSettings.toast.closed'))
       appEvents.emit('MOMENT_PUSH_SETTINGS_CHANGED')

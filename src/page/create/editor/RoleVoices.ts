@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { PickableVoice } from '../../../components/voices/voicePick'
 import { background } from '../../../core/background'
+import { LatestTask } from '../../../core/LatestTask'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import {
@@ -27,6 +28,7 @@ const LANGUAGE = 'dialogueVoiceLanguage'
 export class RoleVoices {
   readonly #model: RoleCreateModel
   readonly #overlays: Overlays
+  readonly #asking = new LatestTask()
   soundList: TtsVoice[] = []
   cloneVoiceList: CloneVoice[] = []
   /** Key of the field that the picker is open for. */
@@ -54,7 +56,10 @@ export class RoleVoices {
   }
 
   async loadClones() {
-    this.takeLists({ cloneVoiceList: (await fetchOwnVoices(VoiceStatus.Success)) ?? [] })
+    await this.#asking.run(
+      () => fetchOwnVoices(VoiceStatus.Success),
+      (voices = []) => this.takeLists({ cloneVoiceList: voices }),
+    )
   }
 
   takeLists(lists: Partial<Pick<RoleVoices, 'soundList' | 'cloneVoiceList'>>) {
