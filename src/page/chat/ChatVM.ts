@@ -436,8 +436,9 @@ export class ChatVM {
 
   end = action(() => {
     this.#life.end()
+    const parts: { end?(): void }[] = Object.values({ ...this, ...this.ofUser })
     // Every part that has an `end`, the last one first
-    for (const part of Object.values({ ...this, ...this.ofUser }).reverse()) part.end?.()
+    for (const part of parts.reverse()) part.end?.()
   })
 
   /** Whether there is room for the scene's caption: only while the user reads nothing else, and never over a retry. */

@@ -15,4 +15,8 @@ test('a part of the home needs only those above it, except for four that need ea
     return below.map(part => `${name}: ${part.name}`)
   })
   expect(needsBelow).toEqual(['connection: clips', 'connection: scene', 'clips: scene'])
+  const unnamed = parts.filter(({ needs }) => !needs).map(({ name }) => name)
+  const needNothing = ['device', 'round', 'sharedAlert']
+  const steerMany = ['scene', 'roles', 'turn', 'talk', 'commands', 'frameDispatcher']
+  expect(unnamed).toEqual([...needNothing, ...steerMany])
 })
