@@ -113,6 +113,13 @@ test.each([
   expect(opened).toMatchObject([{ passProps: { url } }])
 })
 
+test('a page over an open line opens, and learns nothing', () => {
+  const url = `http://shop.${new URL(page).host}/?needLogin=1`
+  signIn()
+  router.runURIAction(url)
+  expect(opened).toMatchObject([{ passProps: { url } }])
+})
+
 test.each(['openapp', 'web'])('a link in a link in a link is none, however long the chain: %s', action => {
   const square = `${app}pushMultiPage?pageName=SquarePage`
   for (const times of [2, 7000]) router.runURIAction(`${app}${action}?url=`.repeat(times) + square)

@@ -121,6 +121,25 @@ test('a guest who chooses another region keeps what they were writing', async ()
   expect(chat.composer).toMatchObject({ inputText: 'Hello', isLeft: false })
 })
 
+test('words in doubt go with who has written them', async () => {
+  const home = await openChat()
+  const { server } = home
+  LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
+  await passTime()
+  server.activate(8)
+  await passTime()
+  server.forgets = true
+  await home.say('My secret')
+  server.drop()
+  await home.say('Anybody there?')
+  UserCenter.logout()
+  await passTime()
+  LoginCoordinator.onLoginSuccess({ token: 'other', userId: 99 })
+  await passTime(20_000)
+  expect(home.chat.composer.inputText).toBe('')
+  UserCenter.logout()
+})
+
 test('a role who is speaking falls silent when the user signs out, not only once the guest has a role', async () => {
   const { server } = await openChat()
   LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })

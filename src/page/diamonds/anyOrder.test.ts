@@ -432,6 +432,18 @@ test.each([...SHOPS, 'App Store in China'] as const)(
   },
 )
 
+test('who has seen the card price of one package can buy another', async () => {
+  const { phone, buy, pass, boughtBy } = quietStory('card', 'pay')
+  await buy()
+  const { onRechargePress, onPayModalCancel } = phone.page
+  void onRechargePress()
+  await pass(SECOND)
+  onPayModalCancel()
+  await buy(1)
+  expect(boughtBy(0)).toBe(2)
+  phone.end()
+})
+
 test.each([
   ['/api/badge/diamond/diamondPackage/buy', 'before the payment shows its reason', 'Not today'],
   [

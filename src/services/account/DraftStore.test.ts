@@ -58,6 +58,14 @@ test('while the app is out of sight, what is saved no longer waits, and what a f
   expect([third.open('letter').text, third.open('diary').text]).toEqual(['', 'Today'])
 })
 
+test('an iPhone that says “active” while the app still starts costs no words', async () => {
+  const first = await start()
+  first.open('letter').text = 'Dear'
+  await first.words.keep()
+  await new DraftStore({ isLogin: () => true, id: () => '7' }).resume()
+  expect((await start()).open('letter').text).toBe('Dear')
+})
+
 test('words wait until their own form is opened, and a month at most', async () => {
   const first = await start()
   first.open('letter').text = 'Dear'

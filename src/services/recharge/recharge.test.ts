@@ -38,6 +38,7 @@ test.each([
   ['an iPhone, and no word from the server', 'ios', '', undefined, 'apple_iap'],
   ['an iPhone, and a damaged word', 'ios', '', '2.', 'apple_iap'],
   ['an iPhone that is new enough', 'ios', '', '2.9.0', 'apple_iap'],
+  ['an iPhone that is just new enough', 'ios', '', '2.10', 'apple_iap'],
   ['an iPhone that is too old', 'ios', '', '2.11', 'stripe'],
 ])('%s', async (_case, os, channel, globalIosIapMinVersion, mode) => {
   const channels = new RechargeChannels({
@@ -143,6 +144,7 @@ test('a purchase that the App Store hands out for a new order is credited to its
 const queues: Record<string, (world: QueueWorld) => { buy(id: string): unknown; end(): void }> = {
   'the App Store’s older interface'(world) {
     const reports = new PendingAppleReports({ ...world, shop: {} as AppleIapHost, isEnabled: true })
+    reports.initialize()
     const buy = async (id: string) => {
       const order = { userId: '7', orderNo: id, channelNo: id }
       await reports.report(await reports.save({ ...order, receiptData: id, transactionIdentifier: id }))
@@ -158,6 +160,7 @@ const queues: Record<string, (world: QueueWorld) => { buy(id: string): unknown; 
       addSk2TransactionListener: () => () => {},
     } as unknown as AppleIapHost
     const transactions = new Sk2Transactions({ ...world, shop, isEnabled: true })
+    transactions.initialize()
     const buy = (id: string) => {
       unfinished.push({ transactionId: id, jwsRepresentation: id })
       return transactions.report(unfinished.at(-1)!)
@@ -238,6 +241,33 @@ test.each(Object.entries(queues).filter(([shop]) => shop !== 'Google Play'))(
     vi.setSystemTime(Date.now() + 2 * DAY)
     await vi.advanceTimersByTimeAsync(2 * MINUTE)
     expect(answer.mock.calls.length).toBeGreaterThan(before)
+    end()
+  },
+)
+
+test.each(Object.entries(queues))(
+  'what was paid is reported as soon as who has paid it signs in again: %s',
+  async (_shop, open) => {
+    vi.useFakeTimers()
+    const kept = new Map<string, string>()
+    const answer = vi.fn(() => Promise.reject(new Error('no network')))
+    let userId = '8'
+    const { buy, end } = open({
+      api: { doPostRequest: answer },
+      session: { userId: () => userId },
+      storage: {
+        getItem: async key => kept.get(key) ?? null,
+        setItem: async (key, value) => void kept.set(key, value),
+      },
+    })
+    void buy('lamp')
+    await vi.advanceTimersByTimeAsync(2 * HOUR)
+    answer.mockClear()
+    userId = '7'
+    appEvents.emit('USER_INFO_UPDATED')
+    appEvents.emit('login_success')
+    await vi.advanceTimersByTimeAsync(0)
+    expect(answer).toHaveBeenCalled()
     end()
   },
 )

@@ -41,6 +41,16 @@ test('who asks for a connection while one is being made shares it', async () => 
   expect(server.sent('hello')).toHaveLength(1)
 })
 
+test('a connection that is back before the phone tries again isn’t made a second time', async () => {
+  chat.start()
+  await passTime()
+  server.drop()
+  await passTime(1000)
+  void chat.connection.initializeVirtualDeviceAndConnect()
+  await passTime(5000)
+  expect(server.sent('hello')).toHaveLength(2)
+})
+
 test('abroad a cold start that fails is tried again every two seconds, without a word', async () => {
   const auth = failFirst(2)
   chat.start()

@@ -62,6 +62,13 @@ test('a message is heard, and answered in words that follow the voice', async ()
   expect(home.screen).toEqual({ shown: 'role: Hi there.' })
 })
 
+test('a look at another app costs no answer that is still due', async () => {
+  const home = await openChat()
+  await home.say('hello')
+  for (const state of ['background', 'active']) appEvents.emit('APP_STATE_CHANGE', state)
+  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
+})
+
 /** Each step of a message, from the tap on "send" to the first word of the answer. */
 const STEPS: [name: string, go: (home: Home) => void][] = [
   ['the server greeted', () => {}],
@@ -229,6 +236,9 @@ test('a message interrupts the role, and waits for a new session', async () => {
   // The rest of the interrupted reply.
   server.say({ type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'there was', chainId: 1 })
   server.sound(3)
+  // A late "hello" of the session that ends.
+  server.say({ type: 'hello', session_id: server.session })
+  await passTime()
   expect(home.screen.shown).toBe('you: stop')
   expect(server.sent('device_text')).toHaveLength(1)
   server.greet()

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { MINUTE } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { nativeToast } from '../../../native/toast'
+import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -87,4 +88,24 @@ test.each([
   await vi.advanceTimersByTimeAsync(MINUTE)
   const message = t('roleDetailNew.toast.please_bind_first')
   expect(toast.mock.calls).toMatchObject([[{ message }]])
+})
+
+test('who has left the page of a role before the chat begins isn’t taken away from where they are', async () => {
+  vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue('phone')
+  vi.spyOn(DeviceListService, 'getVirtualUserToyId').mockReturnValue('1')
+  const slow = Promise.withResolvers<void>()
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+    if (path.endsWith('/activate')) await slow.promise
+    return { code: 0, data: { alreadyHaveType: 3 } as never }
+  })
+  const goHome = vi.spyOn(Router, 'runPopToRootAction').mockReturnValue(undefined)
+  const page = new RoleDetailNewVM({ characterNo: 'C7', roleId: 7 }, () => {})
+  const close = page.start()
+  await page.reqDetail()
+  const done = page.chat.onStartChat()
+  await new Promise(setImmediate)
+  close()
+  slow.resolve()
+  await done
+  expect(goHome).not.toHaveBeenCalled()
 })

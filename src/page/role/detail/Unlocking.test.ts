@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
+import { appEvents } from '../../../core/AppEvents'
 import { SECOND } from '../../../core/time'
 import { Router } from '../../../navigation/Router'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
@@ -53,4 +54,16 @@ test('a role that was just unlocked isn’t offered once more by a server that i
   story.sandbox.trouble.habits = []
   await page.reqDetail()
   expect(offerOf(page.detailData)).toBe('unlock')
+})
+
+test('who can’t pay for a role doesn’t have it in any list', async () => {
+  const story = await EditorStory.begin()
+  story.user.diamonds = 0
+  const page = new RoleDetailNewVM({ characterNo: 'C103', roleId: 103 }, () => {})
+  onTestFinished(page.start())
+  await story.pass(SECOND)
+  const unlocked = vi.fn()
+  onTestFinished(appEvents.on('ROLE_UNLOCK_SUCCESS', unlocked))
+  await page.unlocking.onRoleAdd()
+  expect([offerOf(page.detailData), unlocked.mock.calls]).toEqual(['unlock', []])
 })

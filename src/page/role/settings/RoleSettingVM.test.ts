@@ -62,6 +62,18 @@ test('languages whose answer alone got lost come once the phone is online', asyn
   close()
 })
 
+test('a role may speak another language than she writes', async () => {
+  const server = {}
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, params) => {
+    Object.assign(server, params)
+    return { code: 0 }
+  })
+  const { languages } = new RoleSettingNewVM({ roleId: 13, characterNo: 'C13' })
+  await languages.text.choose('en-US')
+  await languages.voice.choose('ja-JP')
+  expect(server).toMatchObject({ dialogueTextLanguage: 'en-US', dialogueVoiceLanguage: 'ja-JP' })
+})
+
 test('what is changed while a slow line still loads the older settings stays', async () => {
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
   const server = { replySetting: 1, bracketTts: 0, hotWords: ['moth'] }
