@@ -225,7 +225,7 @@ const styles = responsiveStyles(() => ({
     alignSelf: 'center',
     alignItems: 'center',
   },
-  smallTitle: { marginTop: W(12), marginBottom: W(12) },
+  smallTitle: { marginTop: W(12), marginBottom: W(24) },
   smallTitleText: { fontSize: W(48), lineHeight: W(56) },
   titleText: { fontSize: W(68), lineHeight: W(76), fontWeight: '800', textAlign: 'center' },
   star: { position: 'absolute', right: -W(56), top: -W(16), width: W(64), height: W(64) },

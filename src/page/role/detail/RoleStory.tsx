@@ -34,7 +34,7 @@ export const RoleStory = observer(function RoleStory({ vm, insets, height, scrol
       onScroll={({ nativeEvent }) => scrolled.setValue(nativeEvent.contentOffset.y)}
     >
       <View style={{ height: wordsBegin(height) }} />
-      <LinearGradient colors={shades} locations={SHADING} style={styles.shade} />
+      <LinearGradient colors={shades} locations={SHADING} style={[styles.shade, shadeOf(height)]} />
       <View
         style={[
           styles.words,
@@ -62,6 +62,12 @@ export const RoleStory = observer(function RoleStory({ vm, insets, height, scrol
     </Animated.ScrollView>
   )
 })
+
+/** On low windows the shade is shorter, so that it begins below the eyes as well. */
+function shadeOf(height: number) {
+  const shade = Math.min(W(620), Math.max(W(240), wordsBegin(height) + W(OVERLAP) - W(500)))
+  return { height: shade, marginTop: W(OVERLAP) - shade }
+}
 
 /** Stops of the gradient: opaque where the facts begin. */
 const SHADING = [0, 0.35, 0.65, 1]
