@@ -28,12 +28,14 @@ export function tool(script: string, words: string[], env = {}): Promise<Outcome
 export const lint = (paths: string[], words: string[] = []) =>
   tool('@biomejs/biome/bin/biome', ['check', '--error-on-warnings', ...words, ...paths])
 export const types = () => tool('typescript/bin/tsc', ['--pretty', 'false'])
-/** Types are always checked for the whole project. Returns the errors in the given folders, or all. */
+const isIn = (folders: string[], line: string) =>
+  folders.some(folder => line.startsWith(folder.replaceAll('\\', '/')))
+/** Returns the errors of the whole project, since a change may break others: those in the given folders come first. */
 export const errorsIn = (folders: string[], output: string) =>
   output
     .split(/\r?\n/)
     .filter(line => line.includes('error TS'))
     // The compiler's paths have slashes on Windows, too.
-    .filter(line => !folders.length || folders.some(folder => line.startsWith(folder.replaceAll('\\', '/'))))
+    .toSorted((one, other) => Number(isIn(folders, other)) - Number(isIn(folders, one)))
 export const unitTests = (paths: string[]) =>
   tool('vitest/vitest.mjs', ['run', '--passWithNoTests', '--reporter=dot', ...paths])

@@ -1,4 +1,3 @@
-import { isProgrammerError } from './isProgrammerError'
 import { createLog } from './log'
 
 const log = createLog('Scope')
@@ -65,7 +64,7 @@ export class Scope {
         end()
       } catch (error) {
         // Native modules may refuse, too.
-        log[isProgrammerError(error) ? 'fault' : 'error']('a member failed to end', { error })
+        log.error('a member failed to end', { error })
       }
     }
   }

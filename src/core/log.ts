@@ -1,3 +1,5 @@
+import { isProgrammerError } from './isProgrammerError'
+
 /** Fields of a log line: ids, counts and codes only. Never names, tokens, or what people write or say. */
 export type Facts = Record<string, unknown>
 
@@ -64,16 +66,22 @@ export function createLog(tag: string): Log {
     for (const sink of sinks) sink(level, line)
   }
   const error = write('error')
+  /** A mistake in the app's own code is always reported, however well the app can go on. */
+  const orFault = (level: Level) => (message: string, facts?: Facts) =>
+    isProgrammerError(facts?.error)
+      ? fault(message, facts as Facts & { error: unknown })
+      : write(level)(message, facts)
+  const fault: Log['fault'] = (message, facts) => {
+    error(message, facts)
+    const { error: fault, ...others } = facts
+    const line = `[${tag}] ${message}${Object.keys(others).length ? factsText(others) : ''}`
+    for (const sink of faultSinks) sink(fault, line)
+  }
   return {
-    info: write('info'),
-    warn: write('warn'),
-    error,
-    fault(message, facts) {
-      error(message, facts)
-      const { error: fault, ...others } = facts
-      const line = `[${tag}] ${message}${Object.keys(others).length ? factsText(others) : ''}`
-      for (const sink of faultSinks) sink(fault, line)
-    },
+    info: orFault('info'),
+    warn: orFault('warn'),
+    error: orFault('error'),
+    fault,
   }
 }
 

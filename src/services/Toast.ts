@@ -1,4 +1,3 @@
-import { isProgrammerError } from '../core/isProgrammerError'
 import { isRecord } from '../core/isRecord'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
@@ -102,8 +101,7 @@ export function toastError(error: unknown, fallback?: string): void {
 
 function logError(error: unknown) {
   // Failed requests are logged by the request layer, without their content: it may be personal.
-  if (error instanceof Error && !(error instanceof RequestFailure))
-    log[isProgrammerError(error) ? 'fault' : 'warn']('something failed', { error })
+  if (error instanceof Error && !(error instanceof RequestFailure)) log.warn('something failed', { error })
 }
 
 /**
