@@ -73,7 +73,7 @@ export class Connection {
     if (this.#hasEnded) return
     const { device, scene, socket } = this.#chat
     this.coldStart.begin()
-    // Counts from the start: a slow server may take much longer without being away.
+    // On a slow line, too, the last scene is shown after five seconds.
     this.#life.after(AWAY_AFTER, this.#showLast)
     const { signal } = this.coldStart
     try {

@@ -24,8 +24,8 @@ export class RoleBinding {
     const { target } = switching
     const chosen = pendingRoleId || target
     if (chosen && !sameId(roleId, chosen)) return log.info('not the role that was chosen', { roleId })
-    if (!chosen && switching.wasJustBound(roleId)) return log.info('known already', { roleId })
     const isCurrent = sameId(roleId, model.currentRoleId)
+    if (!chosen && isCurrent && switching.isAhead) return switching.ignore('a second RoleBind', roleId)
     // Only her scene may be new: whoever is talking goes on.
     if (!chosen && isCurrent && sameId(roleId, model.storyboardRoleId)) return this.#askForScene()
 
@@ -36,10 +36,10 @@ export class RoleBinding {
     log.info('another role', { roleId, isExpected, hasScene })
     if (!pendingRoleId) stopChoosing()
     if (scene.handshake.mode === 'push' && !isExpected) scene.invalidateScene()
-    switching.finish()
+    switching.named()
     if (roleId) {
-      switching.bound(roleId)
       setCurrentRole(roleId)
+      switching.bound()
     }
     if (!hasScene) scene.cover()
     trial.reqRemainDialogCount()
@@ -67,8 +67,9 @@ export class RoleBinding {
   async #lookUp(roleId: Id) {
     const { updateRoleList, ensureActiveRole, handleRoleExpired, switching } = this.#chat.roles
     await updateRoleList()
-    const role = this.#chat.model.roleList.find(one => sameId(one.roleId, roleId))
-    if (!role) return switching.wasJustBound(roleId) ? undefined : ensureActiveRole()
+    const { currentRole: role, currentRoleId } = this.#chat.model
+    if (!sameId(currentRoleId, roleId)) return
+    if (!role) return switching.isAhead ? switching.ignore('list of roles', roleId) : ensureActiveRole()
     await saveLastActiveRole(roleId)
     if (isExpired(role)) handleRoleExpired(role)
   }

@@ -1,4 +1,4 @@
-import { action, makeAutoObservable, runInAction, when } from 'mobx'
+import { action, makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { Keyboard } from 'react-native'
 import type { AppEventPayloads } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
@@ -6,10 +6,10 @@ import { type Id, numericId, sameId } from '../../../core/ids'
 import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
-import { SECOND } from '../../../core/time'
+import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { RecentWrite } from '../../../services/RecentWrite'
+import { LAG } from '../../../services/RecentWrite'
 import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toastError } from '../../../services/Toast'
@@ -30,153 +30,171 @@ const WAIT_FOR_SCENE = 7 * SECOND
 /** Time for the server to name a role selected in the panel; then its active role is shown. */
 const WAIT_FOR_NAME = 20 * SECOND
 
+/** How sure the current role is. */
+type Phase =
+  /** The user has chosen her, and the server hasn't named her yet. */
+  | 'chosen'
+  /** Her switch was given up: the server still has to say who is active. */
+  | 'givenUp'
+  /** The server has named her, or has no role. */
+  | 'named'
+  /** "RoleBind" has named her in the last three seconds. */
+  | 'bound'
+  /** Servers disagree on her: one is asked again after three seconds, when none is behind any more. */
+  | 'denied'
+
 /**
- * A role switch by the user. The home shows the new role at once; until the server confirms it, frames about other
- * roles are ignored.
+ * Switches to another role. The home shows a role as soon as the user has chosen her, and ignores word about others until
+ * the server names her.
  */
 export class RoleSwitch {
   readonly #chat
   readonly #model: ChatScreenModel
   readonly #activating = new LatestTask()
-  /** The current time-out, or the question whether to retry. */
+  /** Ends with the phase: its time-out, or the question whether to retry. */
   readonly #waiting = new Scope()
-  /** The role that the server still has to confirm; empty if there is none. */
-  target: Id = ''
-  #bound = new RecentWrite<Id>()
-  /** A switch was given up, and the server hasn't named the active role since. */
-  isUndecided = false
-  /** The role that the server named last; shown again if a switch fails without a network. */
-  #last: Id = ''
-  /** Name of the role that the user selected last: the list may lack it. */
-  selectedName = ''
+  phase: Phase = 'named'
+  /** The role that the user chose last: the list may lack her. */
+  chosen?: HomeRole
+  /** The role before that: she returns if the switch fails without a network. */
+  #before: Id = ''
+  /** Servers may disagree for good: a scene of another role leads to one question a minute. Milliseconds since the epoch. */
+  #doubtedAt = 0
 
   constructor(chat: ChatVM, model: ChatScreenModel) {
     this.#chat = chat
     this.#model = model
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeAutoObservable(this, { chosen: observableRef }, { autoBind: true })
   }
 
   /** Tells which role is being switched to, by the user or by the server. */
   get switchTitle() {
-    const { currentRole, currentRoleId, chosenRoleId } = this.#model
-    const isSelected = sameId(currentRoleId, chosenRoleId)
-    const roleName = currentRole?.characterName || (isSelected && this.selectedName)
+    const { currentRole, currentRoleId } = this.#model
+    const role = currentRole ?? (sameId(this.chosen?.roleId, currentRoleId) ? this.chosen : undefined)
+    const roleName = role?.characterName
     return roleName
       ? t('chat.switching.title', { values: { roleName } })
       : t('chat.role_switch.default_title')
   }
 
-  /** Whether frames about this role are accepted now. Servers that are behind may still name the role before. */
-  isWanted(roleId: Id | undefined) {
-    if (this.target) return sameId(roleId, this.target)
-    return !this.#bound.overrules(bound => !sameId(roleId, bound), this.#askAgain)
+  /** The role that the server still has to name; empty if there is none. */
+  get target(): Id {
+    return this.phase === 'chosen' ? this.#model.currentRoleId : ''
+  }
+
+  get #isNamed() {
+    return this.phase !== 'chosen' && this.phase !== 'givenUp'
+  }
+
+  /** Servers that are behind may still name the role before, or lack the current one in their list. */
+  get isAhead() {
+    return this.phase === 'chosen' || this.phase === 'bound' || this.phase === 'denied'
+  }
+
+  /** Whether word about a role comes from a server that is behind. */
+  isOutdated(roleId: Id | undefined) {
+    return this.isAhead && !sameId(roleId, this.#model.currentRoleId)
+  }
+
+  /** Drops word that denies the current role. The server is asked again, unless the user's own switch still waits. */
+  ignore(what: string, roleId: Id | undefined) {
+    log.info('ignored', { what, roleId, phase: this.phase })
+    if (this.phase === 'bound') this.phase = 'denied'
+    if (this.phase !== 'named' || Date.now() - this.#doubtedAt < MINUTE) return
+    // Without a "RoleBind" newer word counts meanwhile, whomever it names.
+    this.#doubtedAt = Date.now()
+    this.#waiting.after(LAG, this.#caughtUp)
+  }
+
+  /**
+   * Resolves once the server has named the active role, and asks for it if need be: until then the previous role would
+   * answer. Also resolves when the connection is lost, as nothing can be sent then.
+   */
+  async untilNamed(): Promise<void> {
+    await when(() => this.phase !== 'chosen')
+    if (!this.#isNamed) this.#chat.socket.sendReadyNew()
+    await when(() => this.#isNamed || (this.phase === 'givenUp' && this.#model.status !== 'connected'))
+  }
+
+  /** "ready_new" has named the active role, or told that there is none. */
+  named() {
+    if (!this.#isNamed) this.#enter('named')
   }
 
   /** "RoleBind" has named the active role. */
-  bound(roleId: Id) {
-    this.#bound.confirm(roleId)
+  bound() {
+    this.#enter('bound')
+    this.#waiting.after(LAG, this.#caughtUp)
   }
 
-  /** The last "RoleBind" no longer counts once another role is chosen. */
-  #forgetBound() {
-    this.#bound.end()
-    this.#bound = new RecentWrite()
-  }
+  /** The three seconds are over. A new connection asks anyway. */
+  #caughtUp = action(() => {
+    if (this.phase !== 'bound' && this.#chat.socket.isConnected) this.#askServer()
+    this.#enter('named')
+  })
 
-  /** Whether "RoleBind" has named this role in the last seconds. If so, the server is asked again after them. */
-  wasJustBound(roleId: Id | undefined) {
-    return !this.target && this.#bound.overrules(bound => sameId(roleId, bound), this.#askAgain)
-  }
-
-  /**
-   * Resolves once the server has named the active role: until then the previous role would answer. Also resolves when
-   * the connection is lost, as nothing can be sent then.
-   */
-  async untilNamed(): Promise<void> {
-    const { socket } = this.#chat
-    await when(() => !this.target)
-    // Asks again: a switch may have been given up without asking the server.
-    if (this.isUndecided) socket.sendReadyNew()
-    await when(() => !this.target && (!this.isUndecided || this.#model.status !== 'connected'))
-  }
-
-  /** The server has named the active role. */
-  finish() {
-    this.giveUp()
-    this.isUndecided = false
-  }
-
-  /** Ends the switch without a result. */
-  giveUp() {
-    if (this.target) this.isUndecided = true
-    this.target = ''
+  #enter(phase: Phase) {
     this.#waiting.clear()
+    this.phase = phase
   }
 
-  /** The server has named the active role. */
-  settled(roleId: Id) {
-    this.#last = roleId
-    this.isUndecided = false
-  }
-
-  /** Switches the home to a role, in one change. */
-  #turnTo(roleId: Id, name: string) {
-    const { scene, connection } = this.#chat
-    log.info('to another role', { roleId })
+  /** Turns the home to a role, in one change. */
+  #turnTo(role: HomeRole, phase: 'chosen' | 'givenUp' = 'chosen') {
+    const { scene, connection, roles } = this.#chat
+    const roleId = numericId(role.roleId)
+    log.info('to another role', { roleId, phase })
     scene.invalidateScene()
-    this.#chat.roles.stopChoosing()
+    roles.stopChoosing()
     this.#activating.cancel()
-    this.#waiting.clear()
-    this.#forgetBound()
     connection.coldStart.finish()
-    this.target = roleId
+    if (this.#isNamed) this.#before = this.#model.currentRoleId
+    this.#enter(phase)
+    this.chosen = role
     this.#model.chosenRoleId = roleId
-    this.selectedName = name
     this.#model.currentRoleId = roleId
-    this.#chat.roles.list.moveRoleToFront(roleId)
+    roles.list.moveRoleToFront(roleId)
   }
 
-  /**
-   * False once the server has named a role, or the user has selected another one. A lost connection doesn't end the
-   * switch.
-   */
-  #isHeadingFor({ roleId }: HomeRole) {
-    return sameId(this.target, roleId)
+  /** Activates the chosen role. Nothing follows once the server has named one, or the user has chosen another. */
+  async #activate(role: HomeRole, done: (isActivated: boolean) => void, failed: (error: unknown) => void) {
+    const { activation } = this.#chat.roles
+    try {
+      await this.#activating.run(
+        signal => activation.activateRoleById(numericId(role.roleId), signal),
+        done,
+        () => this.phase === 'chosen',
+      )
+    } catch (error) {
+      log.warn('the role is not activated', { roleId: role.roleId, error })
+      runInAction(() => failed(error))
+    }
   }
 
   // From the panel
 
   async onRoleSelected(role: HomeRole): Promise<void> {
-    if (!role.roleId || sameId(role.roleId, this.#model.currentRoleId)) return
-    await this.#select(role)
+    if (role.roleId && !sameId(role.roleId, this.#model.currentRoleId)) await this.#select(role)
   }
 
   async #select(role: HomeRole): Promise<void> {
-    const { scene } = this.#chat
-    const roleId = numericId(role.roleId)
-    this.#turnTo(roleId, role.characterName ?? '')
-    background(scene.stored.restoreRoleSwitchCache(roleId), 'look for the stored scene')
+    this.#turnTo(role)
+    background(this.#chat.scene.stored.restoreRoleSwitchCache(role.roleId), 'look for the stored scene')
     background(this.#chat.leaveConversation(), 'leave the conversation')
-    try {
-      await this.#activating.run(
-        signal => this.#chat.roles.activation.activateRoleById(roleId, signal),
-        isActivated => {
-          if (isActivated) this.#waiting.after(WAIT_FOR_NAME, () => this.#letServerDecide())
-          else this.#letServerDecide()
-        },
-        () => this.#isHeadingFor(role),
-      )
-    } catch (error) {
-      runInAction(() => this.#selectionFailed(role, error))
-    }
+    await this.#activate(
+      role,
+      isActivated => {
+        if (isActivated) this.#waiting.after(WAIT_FOR_NAME, this.#letServerDecide)
+        else this.#letServerDecide()
+      },
+      error => this.#selectionFailed(role, error),
+    )
   }
 
   /** Deletes the stored scene, which would appear again at each attempt, and lets the server name the active role. */
   #selectionFailed(role: HomeRole, error: unknown) {
-    log.warn('the role is not activated', { roleId: role.roleId, error })
-    if (error instanceof NoAnswer && this.#last) {
+    if (error instanceof NoAnswer && this.#before) {
       toastError(error)
-      return this.#returnToLast()
+      return this.#turnBack()
     }
     this.#chat.scene.invalidateScene(true)
     this.#chat.scene.cover()
@@ -186,22 +204,21 @@ export class RoleSwitch {
   }
 
   /** Without a network the previous role is shown again, until the next connection confirms or replaces it. */
-  #returnToLast() {
+  #turnBack() {
     const { scene, socket } = this.#chat
-    const last = this.#last
-    this.#turnTo(last, '')
-    this.giveUp()
-    background(scene.stored.restoreRoleSwitchCache(last), 'look for the stored scene')
+    const before = this.#before
+    this.#turnTo({ roleId: before }, 'givenUp')
+    background(scene.stored.restoreRoleSwitchCache(before), 'look for the stored scene')
     if (socket.isConnected) this.#askServer()
   }
 
   /** Tells the user that the role has expired, then switches to a usable one. */
   #expired(role: HomeRole) {
-    this.giveUp()
+    this.#enter('givenUp')
     if (!this.#chat.roles.handleRoleExpired(role)) return this.#letServerDecide()
     const goOn = () => {
       const { roleList, currentRoleId } = this.#model
-      // Another role may have become active while the alert was open.
+      // Another role's scene may have come while the alert was open.
       if (!sameId(currentRoleId, role.roleId)) return
       const usable = roleList.find(one => one.roleStatus === 1 && !sameId(one.roleId, role.roleId))
       if (usable) background(this.#select(usable), 'turn to a usable role')
@@ -226,17 +243,16 @@ export class RoleSwitch {
     const isTalking =
       sameId(roleId, this.#model.currentRoleId) && this.#model.chatStatus !== ChatStatus.ROLE_EXPIRED
     if (!roleId || isTalking) return
-    const id = numericId(roleId)
-    const known = this.#model.roleList.find(role => sameId(role.roleId, id))
-    const role = { ...known, roleId: id, characterName: characterName || known?.characterName || '' }
+    const known = this.#model.roleList.find(role => sameId(role.roleId, roleId))
+    const role = { ...known, roleId, characterName: characterName || known?.characterName }
     if (composer.showInputBar) composer.closeInputBar()
     Keyboard.dismiss()
     composer.setKeyboardVisible(false)
 
-    this.#turnTo(id, role.characterName)
+    this.#turnTo(role)
     this.#chat.scene.cover()
     await this.#chat.leaveConversation()
-    if (!this.#isHeadingFor(role)) return
+    if (!sameId(this.target, roleId)) return
     if (activated) this.#waiting.after(WAIT_FOR_SERVER, () => this.#syncTarget(role))
     else this.#syncTarget(role)
   }
@@ -244,25 +260,21 @@ export class RoleSwitch {
   /** Activates the role and requests its scene, unless the scene has arrived. */
   #syncTarget(role: HomeRole) {
     const isThere = () => this.#chat.scene.handshake.isConfirmed
-    if (!this.#isHeadingFor(role)) return
-    if (isThere()) return this.finish()
+    if (isThere()) return this.named()
     this.#waiting.clear()
-    const activated = this.#activating.run(
-      signal => this.#chat.roles.activation.activateRoleById(role.roleId, signal),
+    const activated = this.#activate(
+      role,
       isActivated => {
         if (!isActivated) return this.#askWhetherToRetry(role)
         this.#askServer()
-        this.#waiting.after(WAIT_FOR_SCENE, () => (isThere() ? this.finish() : this.#askWhetherToRetry(role)))
+        this.#waiting.after(WAIT_FOR_SCENE, () => (isThere() ? this.named() : this.#askWhetherToRetry(role)))
       },
-      () => this.#isHeadingFor(role),
-    )
-    activated.catch(
-      action(error => {
-        log.warn('the role is not activated', { roleId: role.roleId, error })
+      error => {
         if (isRefusal(error, ResponseCode.ROLE_EXPIRED)) this.#expired(role)
         else this.#askWhetherToRetry(role)
-      }),
+      },
     )
+    background(activated, 'activate the role')
   }
 
   #askWhetherToRetry(role: HomeRole) {
@@ -283,17 +295,12 @@ export class RoleSwitch {
 
   /** Gives up the switch, and shows whichever role is active on the server. */
   #letServerDecide = action(() => {
-    if (!this.#chat.socket.isConnected && this.#last) return this.#returnToLast()
-    this.giveUp()
+    if (!this.#chat.socket.isConnected && this.#before) return this.#turnBack()
+    this.#enter('givenUp')
     // The role of the failed switch was moved to the front of the list.
-    this.#chat.roles.list.moveRoleToFront(this.#last)
+    this.#chat.roles.list.moveRoleToFront(this.#before)
     this.#askServer()
   })
-
-  /** A new connection asks anyway. */
-  #askAgain = () => {
-    if (this.#chat.socket.isConnected) this.#askServer()
-  }
 
   #askServer() {
     const { socket, scene, connection } = this.#chat
@@ -304,9 +311,8 @@ export class RoleSwitch {
 
   reset() {
     this.#activating.cancel()
-    this.#last = ''
-    this.selectedName = ''
-    this.#forgetBound()
-    this.finish()
+    this.#before = ''
+    this.chosen = undefined
+    this.#enter('named')
   }
 }

@@ -56,8 +56,8 @@ export class Roles {
   // When the home has no role
 
   async ensureActiveRole(): Promise<void> {
-    // A new customer has just chosen a role.
-    if (!this.newCustomer.pendingRoleId) await this.#choice.ensureActiveRole()
+    const hasJustChosen = this.newCustomer.pendingRoleId || this.switching.target
+    if (!hasJustChosen) await this.#choice.ensureActiveRole()
   }
 
   /** Called after a login and when the device is bound. Keeps a role that the server has named before. */
@@ -152,7 +152,6 @@ export class Roles {
   setCurrentRole(roleId: Id) {
     this.#model.currentRoleId = numericId(roleId)
     this.#choice.serverHasChosen()
-    this.switching.settled(roleId)
   }
 
   // Expired roles

@@ -117,6 +117,11 @@ export class Handshake {
     this.appliedReceipt = receipt
   }
 
+  /** To the server the phone no longer has the scene on screen, so that it is sent again. */
+  disown() {
+    this.candidate = this.latest = this.appliedReceipt = undefined
+  }
+
   /** The expected push didn't arrive: the phone polls from now on. */
   askInstead() {
     this.stopWaiting()

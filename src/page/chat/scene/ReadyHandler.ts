@@ -69,13 +69,13 @@ export class ReadyHandler {
 
   async #takeReady(frame: ReadyNewFrame): Promise<void> {
     const { socket, roles, device, connection } = this.#chat
+    const { switching } = roles
     const answersCheck = frame.sceneCheck === 1 && frame.sceneCheckId === socket.sceneCheckId
     const roleId = activeRoleOf(frame)
     if (frame.sceneCheck === 1 && !answersCheck) return log.info('ready: answers an earlier question')
     if (this.#isForGuest(frame)) return this.awaitBinding()
-    if (!roles.switching.isWanted(roleId))
-      return log.info('ready: not about the role of the switch', { roleId })
-    roles.switching.finish()
+    if (switching.isOutdated(roleId)) return switching.ignore('ready_new', roleId)
+    switching.named()
 
     const isForUs = answersCheck && sameId(frame.sceneUserId, device.getUserId())
     const canPush = isForUs && frame.scenePush === 1 && Array.isArray(frame.roleList)
@@ -184,7 +184,8 @@ export class ReadyHandler {
     this.#handshake.checkRole('done')
     const role = this.#model.currentRole
     // The list may be older than the purchase of a role.
-    if ((!role || isExpired(role)) && roles.switching.wasJustBound(roleId)) return
+    if ((!role || isExpired(role)) && roles.switching.isAhead)
+      return roles.switching.ignore('list of roles', roleId)
     if (!role) {
       log.warn('the active role is not in the list', { roleId })
       this.#scene.leaveRole()

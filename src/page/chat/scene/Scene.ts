@@ -48,7 +48,9 @@ export class Scene {
   /** Handles "scene_checked", the server's answer to the offered scene. */
   async onSceneChecked(frame: SceneCheckedFrame): Promise<void> {
     const { roles, socket } = this.#chat
-    if (frame.sceneCheckId !== socket.sceneCheckId || !roles.switching.isWanted(frame.data?.roleId)) return
+    const roleId = frame.data?.roleId
+    if (frame.sceneCheckId !== socket.sceneCheckId) return
+    if (roles.switching.isOutdated(roleId)) return roles.switching.ignore('scene_checked', roleId)
     this.handshake.answered(frame)
     await this.stored.confirmSceneCache()
   }
@@ -62,7 +64,6 @@ export class Scene {
     this.handshake.forgetScene()
     this.first.cancel()
     this.shown.calm = undefined
-    this.#chat.roles.switching.giveUp()
     this.#model.show(this.#model.chatStatus)
   }
 

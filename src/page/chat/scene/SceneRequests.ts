@@ -86,10 +86,11 @@ export class SceneRequests {
    */
   renewAddresses() {
     const { currentRoleId } = this.#model
-    const { mode, isConfirmed } = this.#scene.handshake
+    const { handshake } = this.#scene
     const renewedAt = this.#renewedAt.get(currentRoleId) ?? 0
-    if (mode !== 'push' || !isConfirmed || Date.now() - renewedAt < MINUTE) return
+    if (handshake.mode !== 'push' || !handshake.isConfirmed || Date.now() - renewedAt < MINUTE) return
     this.#renewedAt.set(currentRoleId, Date.now())
+    handshake.disown()
     this.#chat.socket.sendReadyNew()
   }
 

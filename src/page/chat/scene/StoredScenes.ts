@@ -50,14 +50,9 @@ export class StoredScenes {
     return this.#switching.isRunning
   }
 
-  /**
-   * Each "ready_new" sends this receipt: the server confirms the scene, or sends another. Once a confirmed scene's signed
-   * addresses have expired it is null, so that the server sends them anew: not all clips are on the phone.
-   */
+  /** Each "ready_new" sends this receipt: the server confirms the scene, or sends another. */
   get sceneReceipt(): string | null {
-    const { candidate, isConfirmed } = this.#scene.handshake
-    const { sceneReceipt, data } = candidate?.scene.storyboard ?? {}
-    return sceneReceipt && !(isConfirmed && hasExpired(data)) ? sceneReceipt : null
+    return this.#scene.handshake.candidate?.scene.storyboard.sceneReceipt || null
   }
 
   /** Reads the last scene overall, and offers it to the server without showing it. */

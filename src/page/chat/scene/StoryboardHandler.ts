@@ -44,10 +44,15 @@ export class StoryboardHandler {
   }
 
   async #takeStoryboard(frame: Storyboard): Promise<void> {
-    const { roles, socket, device, connection } = this.#chat
+    const { socket, device, connection } = this.#chat
+    const { switching } = this.#chat.roles
+    const { currentRoleId } = this.#model
     const roleId = frame.data?.roleId
-    if (frame.sceneReceipt && !roles.switching.isWanted(roleId))
-      return log.info('storyboard: not of the role of the switch', { roleId })
+    // A requested scene is always the active role's. A pushed one may begin a switch by the server.
+    const isDenial = frame.sceneReceipt
+      ? switching.isOutdated(roleId)
+      : roleId && currentRoleId && !sameId(roleId, currentRoleId)
+    if (isDenial) return switching.ignore('storyboard', roleId)
     const verdict = judgeStoryboard(frame, {
       handshake: this.#handshake,
       model: this.#model,
@@ -69,7 +74,7 @@ export class StoryboardHandler {
         return void socket.sendSceneApplied(frame.sceneReceipt ?? '')
       case 'leaveRole':
         // Its list of roles may be older than the purchase of this one.
-        if (roles.switching.wasJustBound(roleId)) return
+        if (switching.isAhead) return switching.ignore('list of roles', roleId)
         return this.#scene.leaveRole(verdict.status)
       case 'refresh':
         return this.#refreshVisibleScene(frame)
@@ -140,9 +145,8 @@ export class StoryboardHandler {
       media => {
         if (!media) {
           log.warn('the new scene is incomplete: the old one stays')
-          const { chatStatus, sceneOrigin } = this.#model
           // The next storyboard replaces each medium that can be loaded, instead of waiting for all again.
-          if (sceneOrigin === 'bridge') this.#model.show(chatStatus, 'stored')
+          this.#model.endBridge()
           this.#handshake.reject()
           return this.#scene.requests.fallbackScene()
         }

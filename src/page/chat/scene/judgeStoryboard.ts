@@ -1,5 +1,4 @@
 import { type Id, sameId } from '../../../core/ids'
-import { hasExpired } from '../../../services/values/signedUrls'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { isExpired, type Storyboard } from '../frames'
@@ -65,7 +64,7 @@ function judgePushed(
   const roleId = frame.data?.roleId
   if (frame.sceneCheckId && frame.sceneCheckId !== sceneCheckId) return drop('answers an earlier question')
   if (!isForUs || !roleId) return { next: 'fallBack' }
-  if (sceneReceipt === handshake.latest?.sceneReceipt && !hasExpired(handshake.latest?.data))
+  if (sceneReceipt === handshake.latest?.sceneReceipt)
     return sceneReceipt === handshake.appliedReceipt ? { next: 'acknowledgeAgain' } : drop('known already')
 
   const role = roleList.find(one => sameId(one.roleId, roleId))
