@@ -22,11 +22,16 @@ test('a role shows a picture when it is asked to, and gives diamonds for seven d
   await app.getByTestId('scene').click()
   await say(phone, 'Can you send me a photo of you?')
   await app.getByTestId('photo-pill').click()
+  // Who has a photo open as its price changes reads the new one before they pay it.
+  const [photo] = stage.sandbox.cast.first.photos!
+  Object.assign(photo!, { price: 25 })
+  await app.getByTestId('photo-unlock').click()
+  await app.getByTestId('ChatPhotoUnlockModal').getByText('25', { exact: true }).waitFor()
   // The payment succeeds, but its response is lost: the app has to check again and show the picture.
   stage.sandbox.trouble.nextRequest('/api/user/chatPhoto/unlock', 'unanswered')
-  await app.getByTestId('photo-unlock').click()
+  await pressSlowly(app.getByTestId('photo-unlock'))
   await app.getByTestId('photo-save').waitFor()
-  expect(person.diamonds).toBe(30)
+  expect(person.diamonds).toBe(25)
   await app.getByTestId('photo-close').click()
   await app.getByTestId('history').click()
   await app.getByTestId('history-clear').waitFor()
@@ -45,7 +50,7 @@ test('a role shows a picture when it is asked to, and gives diamonds for seven d
     if (passed === 6) await picture(phone, 'asking-2-seven-days')
     await app.getByTestId('checkin-close').click()
   }
-  expect(person.diamonds).toBe(430)
+  expect(person.diamonds).toBe(425)
   await phone.page.context().close()
 })
 

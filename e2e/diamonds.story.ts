@@ -123,5 +123,7 @@ test('in China adults pay with Alipay and WeChat, also after a refusal, or when 
   await app.getByTestId('repay').click()
   await pay(phone)
   await shows(phone, 'MyDiamondPage', 320)
+  const paid = phone.person.recharges!.filter(({ paidBy }) => paidBy)
+  expect(paid.map(({ payTool }) => payTool)).toEqual(['GW_ALIPAY_APP', 'GW_WECHAT_APP'])
   await phone.page.context().close()
 })

@@ -106,7 +106,8 @@ test('a card, a refusal, and a socket that drops between unlocking and activatin
   const { app, page, person } = phone
   const { sandbox } = stage
   await app.getByTestId('scene').waitFor()
-  await page.request.post(`${sandbox.address}/sandbox/prop`, { data: { card: 'exchange' } })
+  for (const card of ['exchange', 'trial'])
+    await page.request.post(`${sandbox.address}/sandbox/prop`, { data: { card } })
   // The user has talked to this role once, but no longer has it.
   giveCommonPast(person, sandbox.cast.find(1005)!, new Viewpoint(sandbox.address, 'zh-CN'), 1)
   await openScreen(phone, 'RoleHistoryPage')
@@ -117,6 +118,7 @@ test('a card, a refusal, and a socket that drops between unlocking and activatin
   await app.getByTestId('unlock-confirm').click()
   await app.getByText('稍后再试').waitFor()
   await app.getByTestId('unlock').click()
+  await app.getByTestId('unlock-prop-5').click()
   await app.getByTestId('unlock-confirm').click()
   const next = app.getByTestId('role-unlocked-next')
   await next.waitFor()
@@ -142,7 +144,7 @@ test('a card, a refusal, and a socket that drops between unlocking and activatin
   await app.getByText('再试一次').waitFor({ state: 'detached' })
   await app.getByTestId('start-chat').click()
   await app.getByTestId('RoleDetailNewPage').waitFor({ state: 'detached' })
-  expect(person).toMatchObject({ role: 1005, diamonds: 200, props: [] })
+  expect(person).toMatchObject({ role: 1005, diamonds: 200, props: [{ type: 3 }] })
   expect(await talk(phone, '你好')).toMatch(/\p{Script=Han}/u)
   await picture(phone, 'role-7-home')
   await page.context().close()

@@ -1,5 +1,6 @@
 import { AppRegistry } from 'react-native'
 import { expect, test, vi } from 'vitest'
+import { appEvents } from './core/AppEvents'
 import { files } from './native/files/files'
 import { storage } from './native/files/storage'
 import { appStack } from './navigation/appStack'
@@ -31,8 +32,16 @@ test(
     const newerTexts = expect.stringContaining('/i18n/getList')
     await vi.waitFor(() => expect(fetch).toHaveBeenCalledWith(newerTexts, expect.anything()))
     expect(storage.multiRemove).toHaveBeenCalledWith(expect.arrayContaining(['CACHE_DEVICES_DATA']))
+    // What was paid before the app ended is credited.
+    expect(storage.getItem).toHaveBeenCalledWith('key_global_apple_pending_reports_v1')
     UserCenter.didLogin({ userId: 7 }, 'token')
     expect(UserCenter.isLogin()).toBe(true)
+
+    // The system may end the app as soon as it is left: what stands in an open form is stored by then.
+    UserCenter.drafts.guard({ name: () => 'letter', read: () => 'Dear', write() {} })
+    appEvents.emit('APP_STATE_CHANGE', 'background')
+    const stored = expect.stringContaining('Dear')
+    await vi.waitFor(() => expect(storage.setItem).toHaveBeenCalledWith('waiting_words_7', stored))
     UserCenter.logout()
     expect(await files.list(`${files.documents}/chat_logs`)).toHaveLength(1)
     // Code that loads only after the test fails, and is logged.

@@ -3,6 +3,7 @@ import { inviteCode } from '../../sandbox/api/invitation'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { madeRole } from '../../sandbox/testing/madeRole'
 import { phoneLine } from '../../sandbox/testing/phoneLine'
+import { appEvents } from '../core/AppEvents'
 import { MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import { Router } from '../navigation/Router'
@@ -364,6 +365,8 @@ test('a role that was reset as the line broke is told as reset', async () => {
   const page = new RoleSettingVM(101)
   onTestFinished(page.start())
   await pass(SECOND)
+  const reset = vi.fn()
+  onTestFinished(appEvents.on('ROLE_RESET', reset))
   const { restore, breakAt } = phoneLine()
   breakAt('/api/user/resetRole', 3 * SECOND)
   page.onResetPress()
@@ -371,5 +374,5 @@ test('a role that was reset as the line broke is told as reset', async () => {
   await pass(SECOND)
   restore()
   await pass(SECOND)
-  expect(toasts).toEqual([t(olderTexts.resetDone)])
+  expect([toasts, reset.mock.calls]).toEqual([[t(olderTexts.resetDone)], [[101]]])
 })

@@ -864,6 +864,18 @@ test.each(Object.entries(filmOrders))(
   },
 )
 
+test('a film for a moment has the length that was chosen right before the order', async () => {
+  const { story, page, post } = await moments(2)
+  const { upgrade } = page
+  upgrade.open(page.lists.find(post.id))
+  await story.pass(SECOND)
+  upgrade.tier.select(15)
+  const shown = Number(/\d+/.exec(upgrade.message))
+  void upgrade.confirm()
+  await story.pass(2 * SECOND)
+  expect(story.user.movements?.at(-1)?.diamonds).toBe(-shown)
+})
+
 test('a photo is unlocked at the price that was on the screen', async () => {
   const { story, buy, count } = await purchases['a photo']!()
   const [photo] = FOX.photos!

@@ -73,6 +73,7 @@ test('a phone number has an account as soon as its code is right', async () => {
   expect(onLoginSuccess.mock.calls).toEqual([
     [expect.objectContaining({ newCustomer: true, token: expect.any(String) }), { toySn: 'VAPP1' }],
   ])
+  expect(sandbox.records.people.at(-1)!.inviter).toMatchObject({ id: friend.id })
 })
 
 test.each([
@@ -131,6 +132,8 @@ test('an e-mail address has an account as soon as its code is right', async () =
   const vm = new GlobalLoginFlowVM(host)
   vm.continueEmail()
   expect(vm.showPrivacy).toBe(false)
+  const friend = sandbox.welcome({ isGuest: false })
+  vm.changeInviteCode(inviteCode(friend))
   vm.changeEmail('Ada@example')
   vm.continueEmail()
   vm.agreeAndContinue()
@@ -150,6 +153,7 @@ test('an e-mail address has an account as soon as its code is right', async () =
   vm.changeCode(lastCode().code.replace(/^.../, '$& '))
   await settled(vm)
   expect(onLoginSuccess).toHaveBeenCalledTimes(1)
+  expect(sandbox.records.people.at(-1)!.inviter).toMatchObject({ id: friend.id })
 })
 
 test.each(['unanswered', 'garbled'] as const)(
@@ -222,10 +226,13 @@ test('a provider’s account is linked to a new address, and from then on signs 
   vm.requestClose()
   expect(vm.showExit).toBe(true)
   vm.continueBinding()
+  const friend = sandbox.welcome({ isGuest: false })
+  vm.changeInviteCode(inviteCode(friend))
   await vm.sendCode()
   vm.changeCode(lastCode().code)
   await settled(vm)
   vm.dispose()
+  expect(sandbox.records.people.at(-1)!.inviter).toMatchObject({ id: friend.id })
 
   const next = new GlobalLoginFlowVM(host)
   next.changeAgreement(true)

@@ -6,6 +6,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { PushService } from '../../services/PushService'
 import { NoAnswer } from '../../services/requests/ApiResponse'
+import * as Toast from '../../services/Toast'
 import { HomeStory } from '../chat/testing/HomeStory'
 import { ACCOUNT } from '../chat/testing/SilentServer'
 
@@ -126,6 +127,22 @@ test('a reward whose answer gets lost is told and counted, and isn’t offered a
   expect([Wallet.balance, checkinVM.canClaimToday, checkinVM.claiming]).toEqual([25, false, false])
   const message = t('chat.toast.check_in_successful_you_got', { values: { amount: 20 } })
   expect(said.mock.calls).toMatchObject([[{ message }]])
+})
+
+test('a claim that never arrived isn’t taken for yesterday’s, and can be made again', async () => {
+  const { checkinVM } = story.home
+  const days = [
+    { day: 1, status: 'claimed' },
+    { day: 2, status: 'claimable' },
+  ]
+  story.server.answers.status = () => ({ available: true, canClaimToday: true, currentDay: 2, days, today })
+  story.server.answers.claim = () => {
+    throw new NoAnswer()
+  }
+  const said = vi.spyOn(Toast, 'toast')
+  void checkinVM.claimToday()
+  await story.pass(60_000)
+  expect([said.mock.calls, checkinVM.canClaimToday, checkinVM.claiming]).toEqual([[], true, false])
 })
 
 test('an answer for who has left fills nobody else’s board', async () => {

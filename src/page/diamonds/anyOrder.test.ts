@@ -394,6 +394,17 @@ test.each(['pay', 'cancel'] as const)(
   },
 )
 
+test('who buys the same again while a parent thinks gets both', async () => {
+  const { phone, buy, comeBack, boughtBy, paid } = quietStory('App Store', 'later')
+  await buy()
+  vi.mocked(checkout.ask).mockResolvedValue('pay')
+  await buy()
+  await phone.approve()
+  await comeBack()
+  expect([boughtBy(0), paid.size]).toEqual([2, 2])
+  phone.end()
+})
+
 test.each(['App Store', 'App Store, newer'] as const)(
   'who pays, hears nothing and starts the app again has the diamonds soon: %s',
   async kind => {

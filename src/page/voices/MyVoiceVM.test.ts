@@ -41,6 +41,7 @@ test('the list follows voices that are being made, however it heard of them', as
 
   // Changing the tab reloads the list, too.
   order(3)
+  vm.rowSelection.toggleRow(vm.shown.rows[0]!)
   vm.onTab(Doing)
   await pass()
   expect(states()).toEqual([Doing])
@@ -50,6 +51,8 @@ test('the list follows voices that are being made, however it heard of them', as
   vm.rowSelection.toggleRow(vm.shown.rows[0]!)
   await vm.deleteSelected()
   expect(states()).toEqual([])
+  // One that was marked in another tab stays.
+  expect(user.voices).toHaveLength(2)
 })
 
 test('who presses “retry” is told each time that it fails', async () => {

@@ -62,6 +62,8 @@ test('the older a purchase, the seldomer it is reported', () => {
   const now = 100 * DAY
   const due = (age: number, sinceLast: number) => isReportDue(now - sinceLast, now - age, now)
   expect(isReportDue(undefined, now, now)).toBe(true)
+  // The clock was wrong.
+  expect(isReportDue(now + DAY, now, now)).toBe(true)
   expect([due(HOUR - 1, MINUTE), due(HOUR - 1, MINUTE - 1)]).toEqual([true, false])
   expect([due(HOUR, HOUR), due(HOUR, HOUR - 1)]).toEqual([true, false])
   expect([due(DAY, DAY), due(DAY, DAY - 1)]).toEqual([true, false])
@@ -271,6 +273,22 @@ test.each(Object.entries(queues))(
     end()
   },
 )
+
+test('an order in Google Play that is paid already isn’t paid again', async () => {
+  const product = { googlePurchaseId: 'lamp', productVersion: 1 }
+  const account = { obfuscatedAccountId: shopAccount('7'), obfuscatedProfileId: 'profile' }
+  const order = { ...product, ...account, orderNo: '5', payChannelOrderNo: 'G5', paymentState: 'SUCCESS' }
+  const billing = new PlayBilling({
+    api: { doPostRequest: async () => ({ code: 0, data: order as never }) },
+    session: { userId: () => '7' },
+    shop: {
+      getPurchases: async () => [] as PlayPurchase[],
+      onPurchase: () => () => {},
+    } as unknown as GooglePlayHost,
+  })
+  expect(await billing.pay({ id: 1, ...product }, 'request')).toEqual({ status: 'purchased', orderNo: '5' })
+  billing.end()
+})
 
 test('a shop that never answers is no shop after fifteen seconds', async () => {
   vi.useFakeTimers()

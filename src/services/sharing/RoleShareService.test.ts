@@ -1,9 +1,17 @@
 import { expect, test, vi } from 'vitest'
+import { signedIn } from '../../../sandbox/testing/signedIn'
 import { tooOld } from '../../native/host/tooOld'
 import * as viewSnapshot from '../../native/pictures/viewSnapshot'
 import { wechatShare } from '../../native/sharing/wechatShare'
 import { nativeToast } from '../../native/toast'
-import { appendInviteCodeToShareUrl, type ShareChannel, shareRole, subtitleOf } from './RoleShareService'
+import { fetchActiveInviteCode } from '../campaigns/InviteCode'
+import {
+  appendInviteCodeToShareUrl,
+  loadRoleSharePoster,
+  type ShareChannel,
+  shareRole,
+  subtitleOf,
+} from './RoleShareService'
 
 /** Shares a role and returns the toast's text. */
 async function toldAfter(channel: ShareChannel): Promise<unknown> {
@@ -53,4 +61,12 @@ test.each([
   ['missing', undefined, ''],
 ])("the server's words for the reward: %s", (_case, value, text) => {
   expect(subtitleOf(value, 5)).toBe(text)
+})
+
+test('a friend who comes by a poster is the sender’s', async () => {
+  await signedIn()
+  const invitation = await fetchActiveInviteCode()
+  const show = vi.fn()
+  await loadRoleSharePoster({ shareUrl: 'https://a.b/c' }, invitation, show)
+  expect(show.mock.lastCall![0].shareUrl).toBe(`https://a.b/c?code=${invitation!.inviteCode}`)
 })

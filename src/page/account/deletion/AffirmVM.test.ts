@@ -2,7 +2,10 @@ import { expect, test, vi } from 'vitest'
 import type { Sandbox } from '../../../../sandbox/Sandbox'
 import { signedIn } from '../../../../sandbox/testing/signedIn'
 import { appEvents } from '../../../core/AppEvents'
+import { t } from '../../../i18n/KeyedI18n'
+import { MessageModal } from '../../../modals/MessageModal'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { appleAccountApi } from '../../../services/signIn/providerAccounts'
 import { AffirmVM } from './AffirmVM'
 import { deletionProof } from './deletionProof'
 
@@ -14,6 +17,7 @@ test.each<[string, (sandbox: Sandbox) => void, asked: boolean, signedIn: boolean
   ['the question is lost', ({ trouble }) => trouble.nextRequest(PATH, 'lost'), true, false, 0],
   ['the server refuses', ({ trouble }) => trouble.refuse(PATH, 9, 'Not now'), false, true, 0],
   ['the session had ended before', ({ records }) => records.endAllSessions(), false, true, 1],
+  ['the session ends at that moment', ({ trouble }) => trouble.refuse(PATH, 401, 'Sign in'), false, true, 1],
 ])(
   'whoever asks for their account’s deletion knows whether it was heard: %s',
   async (_case, happen, isAsked, isIn, back) => {
@@ -30,6 +34,27 @@ test.each<[string, (sandbox: Sandbox) => void, asked: boolean, signedIn: boolean
     expect([person.leavesAt !== undefined, UserCenter.isLogin()]).toEqual([isAsked, isIn])
     expect(asked).toHaveBeenCalledTimes(back)
     expect(told).toHaveBeenCalledTimes(isAsked ? 0 : 1)
+  },
+)
+
+test.each([
+  ['common.title.cancel', false],
+  ['appleAccountDeletion.title.continue_deletion', true],
+] as const)(
+  'who still has to take back what Apple was allowed is asked first, and answers: %s',
+  async (answer, isAsked) => {
+    const { person } = await signedIn({ proof: 'proof' })
+    vi.spyOn(appleAccountApi, 'status').mockResolvedValue({ appleConnected: true })
+    vi.spyOn(appleAccountApi, 'challenge').mockRejectedValue(new Error('Closed'))
+    vi.spyOn(MessageModal, 'push').mockImplementation(async ({ buttonTitles, onButtonClicks }) =>
+      onButtonClicks[buttonTitles.indexOf(t(answer))]!(),
+    )
+    deletionProof.grant('proof')
+    const page = new AffirmVM()
+    await page.fetchReasonList()
+    page.choose(0)
+    await page.affirm()
+    expect([person.leavesAt !== undefined, UserCenter.isLogin()]).toEqual([isAsked, !isAsked])
   },
 )
 

@@ -1,6 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { signedIn } from '../../../../sandbox/testing/signedIn'
 import { appEvents } from '../../../core/AppEvents'
 import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { IdentifyVM } from './IdentifyVM'
 
@@ -25,4 +27,16 @@ test.each([
   appEvents.emit('APP_STATE_CHANGE', 'active')
   await vi.advanceTimersByTimeAsync(SECOND)
   expect(form).toMatchObject({ isCertified, idNumber })
+})
+
+test('a number that the authorities don’t know is told as refused, and the form stays', async () => {
+  const { person, told } = await signedIn()
+  const close = vi.fn()
+  const form = new IdentifyVM(close)
+  form.onIdNameChange('王小明')
+  form.onIdNumberChange('11010119900307')
+  await form.onSave()
+  expect([person.certified, close.mock.calls]).toEqual([undefined, []])
+  const message = t('identify.toast.authentication_failed_please_re_authenti')
+  expect(told.mock.calls).toMatchObject([[{ message }]])
 })

@@ -17,6 +17,7 @@ const LIST = 'queryList'
 let story: HomeStory
 const badge = { toySn: 'B1', userToyId: 11, name: 'Desk' }
 const phone = { toySn: 'VAPP1', userToyId: 12, flag: 'virtual_app' }
+const other = { toySn: 'B2', userToyId: 14, name: 'Bag' }
 
 beforeEach(async () => {
   story = new HomeStory()
@@ -28,8 +29,11 @@ afterEach(() => story.end())
 
 test('the role goes to the chosen badge; a refusal leaves the choice open', async () => {
   const { badges } = story.home
+  story.server.answers[LIST] = () => ({ dataList: [phone, other, badge] })
+  await badges.fetchDeviceList()
   badges.openDeviceSelector()
-  expect(badges.selectedDevice).toEqual(badge)
+  expect(badges.selectedDevice).toEqual(other)
+  badges.onDeviceSelected(badges.deviceList[1]!)
   story.server.answers.bindRole = () => {
     throw new NoAnswer({ code: 500, message: 'busy' })
   }
@@ -37,7 +41,7 @@ test('the role goes to the chosen badge; a refusal leaves the choice open', asyn
   expect(badges).toMatchObject({ showDeviceSelector: true, deviceSelectorSubmitting: false })
   delete story.server.answers.bindRole
   // Another phone binds the badge anew.
-  story.server.answers[LIST] = () => ({ dataList: [phone, { ...badge, userToyId: 13 }] })
+  story.server.answers[LIST] = () => ({ dataList: [phone, other, { ...badge, userToyId: 13 }] })
   await badges.fetchDeviceList()
   await badges.onDeviceConfirm()
   expect(story.server.asked('activate')).toMatchObject([{ userToyId: 13, activateRoleId: 1 }])
@@ -46,7 +50,6 @@ test('the role goes to the chosen badge; a refusal leaves the choice open', asyn
 
 test('a badge that another phone has unbound is offered only until it refuses the role', async () => {
   const { badges } = story.home
-  const other = { toySn: 'B2', userToyId: 14, name: 'Bag' }
   story.server.answers[LIST] = () => ({ dataList: [phone, badge, other] })
   await badges.fetchDeviceList()
   badges.openDeviceSelector()
@@ -70,6 +73,17 @@ test('a new badge is named, and greets with its picture', async () => {
   await badges.onConfirmEditName('Shelf')
   expect(story.server.asked('update')).toMatchObject([{ userToyId: 11, name: 'Shelf' }])
   expect(badges.imageAlertUrl).toBe('https://media/hello')
+})
+
+test('a name that the servers refuse isn’t told as saved', async () => {
+  const { badges } = story.home
+  await badges.onScanSuccess({ serialNumber: 'B1', isBind: true })
+  const told = vi.spyOn(nativeToast, 'show')
+  story.server.answers.update = () => {
+    throw new Refusal({ code: 400, message: 'Too long' })
+  }
+  await badges.onConfirmEditName('Shelf')
+  expect(told.mock.calls).toMatchObject([[{ message: 'Too long' }]])
 })
 
 test('a new badge gets its name also when the list failed at first', async () => {

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatPhotoService } from '../../../services/chat/ChatPhotoService'
+import { ChatHistoryVM } from '../../chatHistory/ChatHistoryVM'
 import { openChat, passTime } from '../testing/openChat'
 
 const push = (photo: object) => ({
@@ -66,7 +67,8 @@ test('an unlocked photo leaves the pill at once, and stays open', async () => {
   const { chat, server } = await openChat()
   server.say(push({ photoId: 1 }))
   chat.photoPill.onPressChatPhotoPill()
-  chat.photoPill.onChatPhotoUnlocked('1', 'https://picture')
+  // In the chat history, which may lie over the home.
+  new ChatHistoryVM({}).photoUnlocked('1', 'https://picture')
   expect(chat.photoPill).toMatchObject({
     pendingChatPhoto: null,
     activeChatPhotoModal: { unlocked: true, hdUrl: 'https://picture' },

@@ -741,4 +741,8 @@ test('the server’s list keeps the user’s order, and an old reply doesn’t b
   expect(model.roleList.map(({ roleId }) => roleId)).toEqual([3, 4])
   await part.list.removeRole(1)
   expect(story.server.asked('hideHomeRole')).toHaveLength(1)
+
+  story.server.answers.hideHomeRole = () => ({ success: false })
+  await part.list.removeRole(4)
+  expect(model.roleList.map(({ roleId }) => roleId)).toEqual([3, 4])
 })

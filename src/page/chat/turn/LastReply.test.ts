@@ -14,6 +14,17 @@ test('the last words are shown to go on from, but never over others', async () =
   expect(await open('Older')).toBe('See you!')
 })
 
+test('the last words of a role aren’t shown as those of the next', async () => {
+  const { chat, server, activate } = await openChat()
+  const late = Promise.withResolvers<unknown>()
+  server.answers.page = () => late.promise
+  const asked = chat.lastReply.restoreLastRoleMessage()
+  await activate(8)
+  late.resolve({ resultList: [{ output: 'See you!' }] })
+  await asked
+  expect(chat.round.messageText).toBe('')
+})
+
 test.each([
   { name: 'stands there whole once the connection is back', kept: 'Once upon a time there was a fox.' },
   { name: 'stands there whole if the first request fails', kept: 'Once upon a time it rained.', fails: 1 },

@@ -119,10 +119,13 @@ test('of several photos that got lost each comes back with its own words', async
   expect(found()).toEqual(['two', 1])
 })
 
-test('a photo that the server refuses in words of its own comes back with its words', async () => {
+test.each([
+  ['in words of its own', 'No more photos today.'],
+  ['for want of diamonds', '钻石余额不足'],
+])('a photo that the server refuses %s comes back with its words', async (_case, words) => {
   const { home, server, chat } = await withPhoto()
   await home.say('look')
-  const data = JSON.stringify({ data: 'No more photos today.' })
+  const data = JSON.stringify({ data: words })
   server.say({ type: 'iot', commands: [{ method: 'DeviceToast', parameters: { data } }] })
   await passTime()
   expect(home.screen).toEqual({ shown: '', input: 'look' })
@@ -154,6 +157,16 @@ test('a photo that the server heard isn’t offered again after the next one', a
   await passTime(5000)
   expect(home.screen).toEqual({ shown: 'you: and this', thinking: true })
   expect(chat.photoTurn.selectedChatPhoto).toBeNull()
+})
+
+test('a photo that the role before has got isn’t found in the input of the next', async () => {
+  const { home, server, chat } = await withPhoto()
+  server.answers.page = ({ roleNo }) => (roleNo === '7' ? history() : { resultList: [] })
+  await home.say('look')
+  server.drop()
+  await home.activate(8)
+  await passTime(20_000)
+  expect([chat.composer.inputText, chat.photoTurn.selectedChatPhoto]).toEqual(['', null])
 })
 
 test('a photo without an answer goes with its words to the next role, and is prepared for her', async () => {

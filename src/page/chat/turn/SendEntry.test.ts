@@ -13,6 +13,10 @@ test.each<{ name: string; spoil(server: FakeServer): void }>([
     spoil: ({ answers }) => (answers.checkVisitorContentModeration = () => ({ safe: false })),
   },
   {
+    name: 'the check says nothing',
+    spoil: ({ answers }) => (answers.checkVisitorContentModeration = () => ({})),
+  },
+  {
     name: 'the check is out of reach',
     spoil: ({ answers }) => {
       answers.checkVisitorContentModeration = () => {

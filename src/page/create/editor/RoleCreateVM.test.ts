@@ -93,6 +93,14 @@ test.each([
     story.sandbox.trouble.habits = ['behind']
   }
   expect([persona.state, model.answers.baseInfo_name]).toEqual(['idle', 'Hazel'])
+
+  // One that is called off before the server has the notes changes nothing.
+  persona.setText('Her name is Iris.')
+  const begun = persona.onGenerateModalConfirm()
+  persona.onGenerateModalClose()
+  await begun
+  await story.pass(MINUTE)
+  expect(model.answers.baseInfo_name).toBe('Hazel')
 })
 
 test('what the servers refuse is named, marked and gone to', async () => {
@@ -489,6 +497,8 @@ test('a published role keeps the outfit whose changes were discarded', async () 
   const { story, role, publish } = await changesRole('One')
   role.outfits.push({ ...role.outfits[0]!, clothNo: '2', tag: ClothingTag.Abandon })
   await story.edit(role)
+  // Published outfits can't be left out.
+  story.editor.outfits.onClothSelect('1')
   await publish()
   expect(role.outfits.map(({ clothNo }) => clothNo)).toEqual(['1', '2'])
 })

@@ -167,7 +167,7 @@ test('words for a draft that another phone has published meanwhile are in no edi
   const [work] = story.user.works!
   Object.assign(work!, { out: dressedRole().out, isClosed: true })
   const { model } = await story.edit(work!)
-  expect([model.isEdit, model.answers.characterProfileCustom_roleSetting || '']).toEqual([true, ''])
+  expect([model.isEdit, model.forms.quick.answers.roleSetting || '']).toEqual([true, ''])
 })
 
 test('who goes on writes nothing over what another phone has saved meanwhile', async () => {

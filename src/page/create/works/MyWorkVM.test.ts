@@ -45,6 +45,15 @@ test('other screens drop a deleted role, but none whose draft alone was deleted'
   expect(deleted.mock.calls).toEqual([[{ characterNo: 'U1' }]])
 })
 
+test('who deletes the draft of a published role keeps the role', async () => {
+  story.user.works![1]!.out = madeRole('Sorrel', 2).out
+  await page.works.refresh()
+  page.rowSelection.toggle()
+  page.onWork(page.works.rows.find(({ publishStatus }) => publishStatus === PublishStatus.Draft)!)
+  await page.deleteSelected()
+  expect(numbers().sort()).toEqual(['U1', 'U2'])
+})
+
 test('a draft that another phone has sent off isn’t called deleted when the server refuses to delete it', async () => {
   page.rowSelection.toggle()
   page.onWork(page.works.rows.find(({ characterNo }) => characterNo === 'U2')!)

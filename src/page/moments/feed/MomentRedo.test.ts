@@ -116,6 +116,23 @@ test.each([
   stop()
 })
 
+test.each([
+  ['of more seconds out of a pack', { diamondPrice: 0, coveredByPack: true }, { videoSeconds: 30 }],
+  ['that has risen', { diamondPrice: 10, coveredByPack: false }, { diamondPrice: 20 }],
+])('nobody pays a price %s before they have seen it', async (_case, shown, news) => {
+  const film = { ...MOMENT, currentLevel: 3 } as const
+  price = { currentLevel: 3, videoSeconds: 5, ...shown }
+  const { redo, stop } = await watch(film)
+  redo.open(film)
+  await pass(0)
+  price = { ...price, ...news }
+  await redo.submit()
+  expect(redo.generatingIds).toEqual([])
+  await redo.submit()
+  expect(redo.generatingIds).toEqual(['7'])
+  stop()
+})
+
 test('a film that was finished a moment ago is made anew as a film', async () => {
   const { redo, reread, stop } = await watch({ ...MOMENT, currentLevel: 3 })
   price = { currentLevel: 3, diamondPrice: 40, coveredByPack: false, videoSeconds: 10 }

@@ -4,7 +4,7 @@ import { MINUTE, SECOND } from '../../../core/time'
 import { systemPicker } from '../../../native/pictures/systemPicker'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { queryOutfits } from '../../../services/outfits/drawings'
-import { ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
+import { ClothingTag, ClothTaskStatus, OperatorSource } from '../../../services/roles/RoleCreateEnums'
 import { CostumeCreateVM } from './CostumeCreateVM'
 
 /** Opens the outfit editor of a role with one outfit, for that outfit or a new one. */
@@ -73,6 +73,22 @@ test('only a text that was changed here is written over what another phone has s
   page.alert.onAlertConfirm()
   await vi.waitFor(() => expect(close).toHaveBeenCalledTimes(1))
   expect(work.outfits[0]).toMatchObject({ name: 'Blue apron', scene: 'At home' })
+})
+
+test.each([
+  ['one that is published can’t', ClothingTag.None, false],
+  ['a new one can', ClothingTag.New, true],
+])('of the outfits in an edit of a published role, %s be deleted', async (_case, tag, canBe) => {
+  const { story, work, outfit } = await dressing()
+  outfit.tag = tag
+  const { characterNo } = work
+  const operatorSource = OperatorSource.Edit
+  const page = new CostumeCreateVM({ characterNo, clothNo: outfit.clothNo, operatorSource }, vi.fn())
+  onTestFinished(page.start())
+  page.appeared()
+  await story.pass()
+  page.onDeleteCloth()
+  expect(page.alert.isShown).toBe(canBe)
 })
 
 test('what a drawing is to show waits for its writer, who sees it at once', async () => {

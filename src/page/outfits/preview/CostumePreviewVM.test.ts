@@ -116,6 +116,16 @@ test('a skipped preview takes the picture as it is', async () => {
   expect(story.toasts).toEqual([])
 })
 
+test('who takes the picture as it is, and can’t leave at once, pays once', async () => {
+  const { story, preview, close } = await tryingOn()
+  const { diamonds } = story.user
+  story.sandbox.trouble.refuse('/api/character/cancelClothingPreviewTask', 500)
+  await preview.skip()
+  expect([close.mock.calls.length, story.user.diamonds]).toEqual([0, diamonds - 10])
+  await preview.skip()
+  expect([close.mock.calls.length, story.user.diamonds]).toEqual([1, diamonds - 10])
+})
+
 test('a portrait that was confirmed without an answer can be confirmed again, and is paid once', async () => {
   const { story, preview: first, outfit, end } = await tryingOn()
   end()

@@ -105,6 +105,7 @@ test('who records anew after an order without an answer orders what they said th
   await record()
   await order()
   expect(user.voices).toHaveLength(2)
+  expect(UploadService.aliOSSupLoadAuto).toHaveBeenCalledTimes(2)
 })
 
 test.each<[string, (page: VoiceCreateVM) => void]>([

@@ -85,6 +85,8 @@ test('a model that is chosen while the panel loads stays, and is the one that co
   late.resolve(INFO)
   await home.say('hello')
   expect(server.sent('listen')).toMatchObject([{ chat_model_id: 'ember' }])
+  // For the next start.
+  expect(await storage.getItem('chatModel:selected:5')).toBe('ember')
   UserCenter.logout()
 })
 
