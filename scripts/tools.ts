@@ -27,7 +27,13 @@ export function tool(script: string, words: string[], env = {}): Promise<Outcome
 
 export const lint = (paths: string[], words: string[] = []) =>
   tool('@biomejs/biome/bin/biome', ['check', '--error-on-warnings', ...words, ...paths])
-export const types = () => tool('typescript/bin/tsc', ['--pretty', 'false'])
+const compile = (config: string) => tool('typescript/bin/tsc', ['--pretty', 'false', '--project', config])
+/** The app's own code is checked once more without the types of browsers and Node, which phones don't have. */
+export async function types(): Promise<Outcome> {
+  const [all, phones] = await Promise.all([compile('tsconfig.json'), compile('tsconfig.phone.json')])
+  // Most errors would be listed twice.
+  return all.ok ? phones : all
+}
 const isIn = (folders: string[], line: string) =>
   folders.some(folder => line.startsWith(folder.replaceAll('\\', '/')))
 /** Returns the errors of the whole project, since a change may break others: those in the given folders come first. */
