@@ -8,8 +8,8 @@ interface Log {
   warn(message: string, facts?: Facts): void
   error(message: string, facts?: Facts): void
   /**
-   * Also reports the error to the app's developers. For code that can only fail through a mistake in the app, and for
-   * errors that are one (`isProgrammerError`).
+   * Also reports the error to the app's developers, as all levels do with errors of the engine (`isProgrammerError`).
+   * For code that can only fail through a mistake in the app.
    */
   fault(message: string, facts: Facts & { error: unknown }): void
 }

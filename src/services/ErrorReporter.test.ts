@@ -32,7 +32,7 @@ const settled = () => new Promise(resolve => setImmediate(resolve))
 
 test('an error is told if nobody caught it, and reported once from wherever the app caught it itself', async () => {
   const { shown, toasts, reports, events, lines, fail } = reporting()
-  const uncaught = new Error('a wheel came off at https://a.example/?token=1')
+  const uncaught = new TypeError('a wheel came off at https://a.example/?token=1')
   fail(uncaught)
   expect(lines).toEqual([expect.stringMatching(/^error .*a wheel came off/)])
   expect(shown).toHaveBeenCalledWith(expect.any(String), { error: uncaught })
@@ -69,7 +69,7 @@ test('an error is told if nobody caught it, and reported once from wherever the 
   expect(reports.mock.calls.map(([title]) => title)).toEqual(titles)
   expect(events.mock.calls.map(([, facts]) => facts?.message)).toEqual(titles)
   const stacks = reports.mock.calls.map(([, { stack }]) => stack)
-  expect(stacks[0]).toMatch(/^v[\d.]+\nError: a wheel came off at …\n {4}at /)
+  expect(stacks[0]).toMatch(/^v[\d.]+\nTypeError: a wheel came off at …\n {4}at /)
   for (const stack of stacks.slice(1)) expect(stack).toMatch(/^v[\d.]+\nTypeError: .*\n {4}at mistake /)
   expect(toasts).toHaveBeenCalledTimes(1)
 

@@ -33,15 +33,17 @@ function report(error: unknown, place = '') {
 export const ErrorReporter = {
   setReportRNError() {
     ApmReporter.setRepeatTrackInterval(10)
+    // Code that fails in a loop or at each rendering would send thousands of reports.
+    const reported = new Set<unknown>()
     onUncaughtError(error => {
+      // The log would report a mistake once more.
+      reported.add(error)
       // Logged explicitly: this handler replaces the one that prints errors to the console.
       log.error('nobody caught an error', { error })
       report(error)
       toast('出错啦，请重启app后再进行尝试')
     })
     onReactionError(error => log.fault('a reaction failed', { error }))
-    // Code that fails in a loop or at each rendering would send thousands of reports.
-    const reported = new Set<unknown>()
     addFaultSink((error, line) => {
       const [innermost = fieldOf(error, 'message')] = fieldOf(error, 'stack').match(/^\s+at .*/m) ?? []
       const fault = line + innermost
