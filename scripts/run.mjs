@@ -54,7 +54,15 @@ const stamp = at(`node_modules/.installed-${process.platform}-${process.arch}`)
 const wanted = createHash('sha256')
   .update(fs.readFileSync(at('package-lock.json')))
   .digest('hex')
-const isInstalled = () => fs.existsSync(stamp) && fs.readFileSync(stamp, 'utf8') === wanted && findNode()
+const time = file => fs.statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0
+/** Whether somebody has installed packages with npm itself since then: it writes this list last. */
+const isNpms = () =>
+  [stamp, at('package-lock.json')].every(file => time(file) <= time(at('node_modules/.package-lock.json')))
+/** Where there is no stamp, the packages' own Node tells whether they are for this system: it only runs there. */
+const isInstalled = () =>
+  fs.existsSync(stamp)
+    ? (fs.readFileSync(stamp, 'utf8') === wanted || isNpms()) && findNode()
+    : isNpms() && findNode() === own
 
 /**
  * Only one process may install at a time, since two would delete each other's files. It touches this file each second;
@@ -92,7 +100,7 @@ async function install() {
   }, 1000)
   // Windows runs npm only in a shell. Elsewhere a shell would keep signals to itself, so npm takes its place.
   const exec = process.platform === 'win32' ? '' : 'exec '
-  const npm = 'npm ci --include=dev --include=optional --no-audit --loglevel=error'
+  const npm = 'npm ci --no-audit --loglevel=error'
   const status = await run(exec + npm, [], { shell: true })
   clearInterval(watch)
   if (isFull()) fail(FULL)

@@ -71,6 +71,15 @@ test.each([
   expect(await said(start(env))).toBe('hello\n')
 })
 
+test('packages that somebody adds with npm itself aren’t installed again, those of a colleague are', async () => {
+  await said(start())
+  write('package-lock.json', '{"of": "a colleague"}')
+  expect(await said(start())).toBe(INSTALLED)
+  write('package-lock.json', '{"of": "npm install"}')
+  write('node_modules/.package-lock.json', '{}')
+  expect(await said(start())).toBe('hello\n')
+})
+
 test.each([
   ['long ago', '2001-01-01'],
   ['before the clock was set back', '2101-01-01'],
