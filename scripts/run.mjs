@@ -30,11 +30,14 @@ const parent = process.ppid
 function run(program, words, options) {
   const child = spawn(program, words, { cwd: root, stdio: 'inherit', ...options })
   let isEnded = false
+  // A group's number may belong to others once its program has ended.
+  const kill = signal =>
+    options.detached && child.kill(0) ? process.kill(-child.pid, signal) : child.kill(signal)
   const end = signal => {
     isEnded = true
-    child.kill(signal)
+    kill(signal)
     // npm would install on for a minute.
-    setTimeout(() => child.kill('SIGKILL'), 3000)
+    setTimeout(kill, 3000, 'SIGKILL')
   }
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, end)
   if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === parent || end(), 500).unref()
@@ -99,9 +102,10 @@ async function install() {
     process.kill(process.pid, 'SIGTERM')
   }, 1000)
   // Windows runs npm only in a shell. Elsewhere a shell would keep signals to itself, so npm takes its place.
-  const exec = process.platform === 'win32' ? '' : 'exec '
-  const npm = 'npm ci --no-audit --loglevel=error'
-  const status = await run(exec + npm, [], { shell: true })
+  const isWindows = process.platform === 'win32'
+  const npm = `${isWindows ? '' : 'exec '}npm ci --no-audit --loglevel=error`
+  // In a group of its own, so that signals also end what npm has started.
+  const status = await run(npm, [], { shell: true, detached: !isWindows })
   clearInterval(watch)
   if (isFull()) fail(FULL)
   if (status !== 0) fail('The packages could not be installed. npm says above what is wrong.')
@@ -119,8 +123,11 @@ try {
       await pause(300)
       continue
     }
+    const unlock = () => fs.rmSync(lock, { force: true })
+    process.on('exit', unlock)
     if (!isInstalled()) await install()
-    fs.rmSync(lock, { force: true })
+    process.off('exit', unlock)
+    unlock()
   }
 } catch ({ code, message }) {
   fail(code === 'ENOSPC' ? FULL : `Packages can't be installed here. Make the folder writable: ${message}`)

@@ -98,14 +98,23 @@ test('a folder that can’t be written to is named', async () => {
   expect(await said(start())).toMatch(/^Packages can't be installed here\. .*build'\n$/)
 })
 
-test('who ends the start ends the installation', async () => {
+test('after an installation that failed the next one can begin at once', async () => {
+  await said(start({ NPM: 'process.exit(1)' }))
+  expect(fs.existsSync(path.join(project, lock))).toBe(false)
+})
+
+test('who ends the start ends the installation, with all that npm has started', async () => {
   const started = start({
-    NPM: `process.on('SIGTERM', () => {}); console.log(process.pid); setInterval(() => {}, 1000)`,
+    NPM: `
+process.on('SIGTERM', () => {})
+setInterval(() => {}, 1000)
+require('child_process').spawn(process.execPath, ['-e', 'setInterval(() => {}, 1000)'], { stdio: 'inherit' })
+console.log('installing')`,
   })
   let output = ''
   started.stdout.on('data', part => (output += part))
-  await expect.poll(() => output).toMatch(/\d/)
+  await expect.poll(() => output).toContain('installing')
   started.kill()
-  await once(started, 'exit')
-  expect(() => process.kill(Number(output.match(/\d+/)![0]), 0)).toThrow('ESRCH')
+  // Fires once nobody can write to the output any more.
+  await once(started, 'close')
 })
