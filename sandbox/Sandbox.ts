@@ -17,6 +17,7 @@ import { Providers } from './Providers'
 import { pages } from './pages/pages'
 import { prices } from './prices'
 import { type Device, type Person, Records } from './Records'
+import { randomText } from './randomText'
 import { Storage } from './Storage'
 import { drawProp } from './shop/propPictures'
 import { Recharges } from './shop/Recharges'
@@ -222,20 +223,16 @@ export class Sandbox {
     }
   }
 
-  /** Creates a phone and its guest. */
+  /** Creates a phone and its guest. Whoever knows `macId`, or the guest's id, passes for them: both are random. */
   newPhone = (clientId: string): Device => {
-    const id = this.records.nextId()
     const device: Device = {
       clientId,
-      toySn: `VAPP${id}`,
-      macId: id
-        .toString(16)
-        .padStart(12, '0')
-        .replace(/..(?=.)/g, '$&:'),
+      toySn: `VAPP${this.records.nextId()}`,
+      macId: randomText(),
       userToyId: String(this.records.nextId()),
       name: 'Phone',
       createdAt: Date.now(),
-      guest: this.welcome({ met: {} }).id,
+      guest: this.welcome({ id: Number(`0x${randomText().slice(-13)}`), met: {} }).id,
       isBound: true,
       showsSchedule: true,
     }

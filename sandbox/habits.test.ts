@@ -27,7 +27,7 @@ async function received(...habits: Habit[]) {
   const picture = await sandbox.fetch(page.data.avatarImageUrl)
   all.push(page, picture.status)
   // Without what is random.
-  return JSON.stringify(all).replace(/Signature=\w+|[\da-f-]{32,}|\d+-[\da-f]{10}/g, '')
+  return JSON.stringify(all).replace(/Signature=\w+|sceneUserId":\d+|[\da-f-]{32,}|\d+-[\da-f]{10}/g, '')
 }
 
 test.each(['none', ...HABITS])('phones notice it when the servers have this habit: %s', async name => {
