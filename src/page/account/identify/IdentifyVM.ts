@@ -7,6 +7,7 @@ import { isAndroid } from '../../../native/platform'
 import { fetchUser } from '../../../services/account/fetchUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
+import { untilKnown } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { serverNow } from '../../../services/requests/serverNow'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
@@ -80,6 +81,7 @@ export class IdentifyVM {
     try {
       if (!(await submit(name, idNumber)))
         return toast(t('identify.toast.authentication_failed_please_re_authenti'))
+      await untilKnown(isVerified)
       toast(t(`${this.#words}.toast.authentication_is_successful_information`))
       appEvents.emit('REALNAME_CERTIFIED')
       this.#close()
@@ -107,15 +109,17 @@ export class IdentifyVM {
   }
 }
 
+async function isVerified(): Promise<boolean> {
+  const { isCertified, age } = await fetchUser()
+  return IdCardUtil.isAdultCertified(isCertified, age)
+}
+
 /** Resolves with whether the user is verified now. */
 async function submit(name: string, idNumber: string): Promise<boolean> {
   const params = { name, idNumber, documentType: RESIDENT_ID_CARD }
   const reply = await verifyOnFailure(
     ApiClient.doPostRequest('/api/user/userRealNameAuthentication', params),
-    async () => {
-      const { isCertified, age } = await fetchUser()
-      return IdCardUtil.isAdultCertified(isCertified, age)
-    },
+    isVerified,
   )
   return !reply || Boolean(reply.data)
 }
