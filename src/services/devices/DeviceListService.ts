@@ -1,7 +1,9 @@
 import { observable, runInAction } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
+import { sameId } from '../../core/ids'
 import { nameOr } from '../../core/nameOr'
 import { t } from '../../i18n/KeyedI18n'
+import { untilKnown } from '../RecentWrite'
 import { ApiClient } from '../requests/ApiClient'
 
 /** A device bound to the user: a badge, a computer, or the phone itself. Times are UTC, "YYYY-MM-DD HH:mm:ss". */
@@ -104,10 +106,12 @@ export class UserDevices {
 
 export const DeviceListService = new UserDevices(ApiClient)
 
-/** Resolves with whether the name was saved. On failure shows a toast. */
+/** Resolves with whether the name was saved; lists hear of it once they can load it. On failure shows a toast. */
 export async function renameDevice(userToyId: number | string, name: string): Promise<boolean> {
   const params = { userToyId, name, params_encrypt: true }
-  const answer = await ApiClient.commonPost('/api/user/userToyDevice/update', params)
-  if (answer) appEvents.emit('TOLVI_NAME_CHANGED')
-  return answer !== undefined
+  if (!(await ApiClient.commonPost('/api/user/userToyDevice/update', params))) return false
+  const isRenamed = (device: UserToyDevice) => sameId(device.userToyId, userToyId) && device.name === name
+  const isKnown = async () => (await DeviceListService.getDevices()).some(isRenamed)
+  void untilKnown(isKnown).then(() => appEvents.emit('TOLVI_NAME_CHANGED'))
+  return true
 }

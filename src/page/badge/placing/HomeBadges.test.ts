@@ -15,7 +15,7 @@ vi.mock('../../../config/MarketConfig', async original => {
 const LIST = 'queryList'
 
 let story: HomeStory
-const badge = { toySn: 'B1', userToyId: 11, name: 'Desk' }
+const badge = { toySn: 'B1', userToyId: 11, name: 'Shelf' }
 const phone = { toySn: 'VAPP1', userToyId: 12, flag: 'virtual_app' }
 const other = { toySn: 'B2', userToyId: 14, name: 'Bag' }
 

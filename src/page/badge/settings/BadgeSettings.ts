@@ -18,6 +18,7 @@ import {
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { Poller } from '../../../services/Poller'
+import { untilKnown } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
@@ -254,15 +255,17 @@ export class BadgeSettings {
   }
 
   async #unbind(userToyId: number | string) {
+    const isUnbound = async () => {
+      const devices = await DeviceListService.getDevices()
+      // The phone itself is always there, so an empty list says nothing.
+      return devices.length > 0 && devices.every(device => !sameId(device.userToyId, userToyId))
+    }
     try {
       await verifyOnFailure(
         ApiClient.doPostRequest('/api/user/userToyDevice/unbind', { userToyId, params_encrypt: true }),
-        async () => {
-          const devices = await DeviceListService.getDevices()
-          // The phone itself is always there, so an empty list says nothing.
-          return devices.length > 0 && devices.every(device => !sameId(device.userToyId, userToyId))
-        },
+        isUnbound,
       )
+      await untilKnown(isUnbound)
     } catch (error) {
       return toastError(error, NO_REASON)
     }
