@@ -32,7 +32,7 @@ export class LoginMethodsPage extends basePage {
           <ScrollView contentContainerStyle={listContent()}>
             <ListCard>
               <ListRow title={t('loginMethods.btn.sign_in_email')} note={email || '-'}>
-                {loading && !email && <ActivityIndicator color={Palette.text} />}
+                {loading && email === undefined && <ActivityIndicator color={Palette.text} />}
                 <PillButton
                   title={t('loginModal.btn.change_email')}
                   debounce={0}

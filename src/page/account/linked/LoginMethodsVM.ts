@@ -5,34 +5,37 @@ import { background } from '../../../core/background'
 import { LatestTask } from '../../../core/LatestTask'
 import { t } from '../../../i18n/KeyedI18n'
 import { isIOS } from '../../../native/platform'
-import { tryFetchUser } from '../../../services/account/fetchUser'
+import { fetchUser } from '../../../services/account/fetchUser'
 import { keepLoaded } from '../../../services/keepLoaded'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
 import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
-import { toast, toastUnlessLoaded } from '../../../services/Toast'
+import { toast } from '../../../services/Toast'
 
 /** The ways to sign in to the account; links further providers. */
 export class LoginMethodsVM {
+  readonly #address = new ServerRecord(async () => String((await fetchUser()).email ?? ''))
   readonly #loading = new LatestTask()
   readonly #linking = new LatestTask()
-  /** The newest request has succeeded. */
-  #isNew = false
   readonly providers: readonly Provider[] = [
     'google',
     ...(isIOS ? (['apple'] as const) : []),
     ...(showGlobalFacebookLogin ? (['facebook'] as const) : []),
   ]
-  /** Undefined until the server has answered; empty without an address. */
-  email?: string = undefined
   connected: Partial<Record<Provider, boolean>> = {}
 
   constructor() {
     makeAutoObservable(this, { providers: false, connected: observableRef }, { autoBind: true })
   }
 
+  /** Undefined until the server has answered; empty without an address. */
+  get email() {
+    return this.#address.value
+  }
+
   get loading() {
-    return this.#loading.isRunning
+    return this.#address.isLoading || this.#loading.isRunning
   }
 
   get authorizing() {
@@ -40,9 +43,11 @@ export class LoginMethodsVM {
   }
 
   start() {
+    const stopAddress = this.#address.start()
     // Providers open apps of their own: people return in the middle of a link.
-    const stop = keepLoaded(() => this.authorizing || this.fetch(), { isMissing: () => !this.#isNew })
+    const stop = keepLoaded(() => this.authorizing || this.fetch())
     return () => {
+      stopAddress()
       stop()
       this.#loading.cancel()
       this.#linking.cancel()
@@ -50,19 +55,16 @@ export class LoginMethodsVM {
   }
 
   reappeared() {
+    void this.#address.load()
     background(this.fetch(), 'load the ways to sign in')
   }
 
   async fetch(): Promise<void> {
-    this.#isNew = false
     await this.#loading.run(async (_signal, wait) => {
-      const user = await wait(tryFetchUser(toastUnlessLoaded(this.email !== undefined)))
-      if (user) runInAction(() => (this.email = String(user.email ?? '')))
       for (const provider of this.providers) {
         const status = await wait(accountsOf(provider).status())
         this.#set(provider, status[`${provider}Connected`] === true)
       }
-      this.#isNew = user !== undefined
     })
   }
 
