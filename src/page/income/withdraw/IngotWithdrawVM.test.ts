@@ -1,17 +1,17 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { incomeOf } from '../../../../sandbox/income/Income'
+import { type Income, incomeOf } from '../../../../sandbox/income/Income'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { SECOND } from '../../../core/time'
 import { Router } from '../../../navigation/Router'
 import { IngotWithdrawVM } from './IngotWithdrawVM'
+import { WithdrawDetailVM } from './WithdrawDetailVM'
 
 const RECORDS = '/api/badge/ingot/detail/page'
 
-async function earner() {
+async function earner(account: Partial<Income> = { wechat: 'Ada' }) {
   const story = await EditorStory.begin()
   story.user.certified = { name: 'A*', idNumber: '310***11' }
-  const income = incomeOf(story.user)
-  income.wechat = 'Ada'
+  const income = Object.assign(incomeOf(story.user), account)
   income.movements.push({ at: Date.now(), ingots: 2500, remark: { en: 'Fan', zh: 'Fan' } })
   vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
   const page = new IngotWithdrawVM()
@@ -52,3 +52,18 @@ test('a page opened after a lost request shows the balance although the list of 
   await story.pass(10 * SECOND)
   expect(next.ingots).toBe(2500)
 })
+
+test.each([{ wechat: 'Ada' }, { stripe: { id: 'ada', isOpen: true } }])(
+  'nobody reads that there is no such withdrawal because the server that is asked is behind: $0',
+  async account => {
+    const { story, withdraw } = await earner(account)
+    story.sandbox.trouble.habits = ['behind']
+    void withdraw()
+    await story.pass(SECOND / 4)
+    const [, props] = vi.mocked(Router.gotoPage).mock.lastCall!
+    const page = new WithdrawDetailVM(props as { withdrawNo: string })
+    onTestFinished(page.start())
+    await story.pass(10 * SECOND)
+    expect([story.toasts, page.detail?.applyAmount]).toEqual([[], 12.5])
+  },
+)

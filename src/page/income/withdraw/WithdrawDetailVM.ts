@@ -31,10 +31,10 @@ const IN_PROGRESS = [10, 20, 40, 50]
 export class WithdrawDetailVM {
   readonly #withdrawNo: string
   /**
-   * Opened right after a transfer in WeChat. The network may still be suspended, and the server not know the withdrawal
-   * yet, so errors aren't shown at first.
+   * Opened right after the withdrawal was made: only then `fromWechatTransfer` is given, true or false. The server may
+   * not know the withdrawal yet, and WeChat still suspend the network, so errors aren't shown at first.
    */
-  readonly #isFromWechat: boolean
+  readonly #isNew: boolean
   readonly #poller = new Poller({
     every: 3 * SECOND,
     onNotFound: refusal => {
@@ -50,7 +50,7 @@ export class WithdrawDetailVM {
 
   constructor({ withdrawNo, fromWechatTransfer }: Screens['WithdrawDetailPage']) {
     this.#withdrawNo = withdrawNo ?? ''
-    this.#isFromWechat = fromWechatTransfer === true
+    this.#isNew = fromWechatTransfer !== undefined
     makeAutoObservable(this, { detail: observableRef }, { autoBind: true })
   }
 
@@ -58,9 +58,9 @@ export class WithdrawDetailVM {
     return IN_PROGRESS.includes(Number(this.detail?.status))
   }
 
-  /** True if the withdrawal couldn't be loaded. After a transfer in WeChat only once polling was given up. */
+  /** True if the withdrawal couldn't be loaded. Right after it was made only once polling was given up. */
   get isUnknown() {
-    return this.#withdrawNo !== '' && !this.detail && (this.isMissing || !this.#isFromWechat)
+    return this.#withdrawNo !== '' && !this.detail && (this.isMissing || !this.#isNew)
   }
 
   start() {
