@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { openScreen, openStage, type Phone, phoneOn, picture, pressSlowly, SMALL_WITH_KEYS } from './browser'
 
 const stage = await openStage()
+stage.sandbox.trouble.habits = ['behind', 'expiring']
 
 /** Enters the latest verification code that was sent to an address. */
 async function enterCode({ app }: Phone, to: string) {

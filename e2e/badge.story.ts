@@ -3,6 +3,7 @@ import type { Badge } from '../simulator/badge/Badge'
 import { openScreen, openStage, type Phone, picture, pressSlowly } from './browser'
 
 const stage = await openStage()
+stage.sandbox.trouble.habits = ['behind', 'expiring']
 
 /** Presses a button of an open dialog, of the system or the app. */
 const answer = ({ app }: Phone, words: string) =>

@@ -107,8 +107,6 @@ test('in China adults pay with Alipay and WeChat, also after a refusal, or when 
   await app.getByTestId('id-number').fill('110101199003070018')
   // Closes the keyboard.
   await app.getByTestId('id-number').press('Enter')
-  // Who pays within half a second of proving their name is asked for it again if the server is behind.
-  stage.sandbox.trouble.habits = ['expiring']
   await app.getByTestId('id-submit').click()
   await app.getByTestId('IdentifyPage').waitFor({ state: 'detached' })
   await order(phone, 'alipay')

@@ -9,6 +9,7 @@ import { openScreen, openStage, type Phone, picture, pressSlowly } from './brows
 import { lookUp, say } from './talking'
 
 const stage = await openStage()
+stage.sandbox.trouble.habits = ['behind', 'expiring']
 
 const media = (file: string) => path.join(import.meta.dirname, '../sandbox/world/media', file)
 
