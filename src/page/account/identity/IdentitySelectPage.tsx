@@ -140,9 +140,9 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
 
 const styles = responsiveStyles(() => ({
   // Leaves room for the meteors of the background.
-  content: { paddingTop: W(216), paddingHorizontal: W(42), alignItems: 'center' },
+  content: { paddingTop: W(240), paddingHorizontal: W(42), alignItems: 'center' },
   title: { fontSize: W(48), lineHeight: W(68), textAlign: 'center' },
-  bigStar: { position: 'absolute', top: W(-48), left: W(-54), width: W(64), height: W(64) },
+  bigStar: { position: 'absolute', top: W(-48), left: W(-66), width: W(64), height: W(64) },
   smallStar: { position: 'absolute', right: W(-36), bottom: 0, width: W(32), height: W(32) },
   words: {
     marginTop: W(16),
@@ -151,7 +151,7 @@ const styles = responsiveStyles(() => ({
     textAlign: 'center',
     color: Palette.textQuiet,
   },
-  cards: { marginTop: W(64), alignSelf: 'stretch', gap: W(32) },
+  cards: { marginTop: W(40), alignSelf: 'stretch', gap: W(32) },
   card: {
     height: W(260),
     paddingHorizontal: W(56),
