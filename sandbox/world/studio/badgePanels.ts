@@ -242,7 +242,7 @@ const pageIn = (language: number) => `<!doctype html><style>
   li { display: flex; align-items: center; gap: 44px; height: 300px; padding: 0 48px; border-radius: 24px; background: #C9BEFF14 }
   li svg { flex: none; width: 108px; fill: #FFDA84 }
   b { font-size: 40px; line-height: 56px; text-align: left }
-  .foot { padding: 0; justify-content: center; font-size: 28px; color: #ffffff99; background: #18182C }
+  .foot { padding: 0; justify-content: center; font-size: 28px; color: #ffffff99; background: linear-gradient(#18182C, #100D1D) }
 </style>${HEIGHTS.map(section(language)).join('')}`
 
 const browser = await driver.launch({ executablePath: chromium(), args: CHROMIUM_FLAGS })
