@@ -168,6 +168,19 @@ test('a portrait is added and deleted once, although the list can’t be loaded 
   expect(told).not.toHaveBeenCalled()
 })
 
+test('a portrait that was just added stands where the server lists it', async () => {
+  const { studio } = story.home.creations
+  const photos = [{ photoId: 3, photoUrl: 'https://media/me' }]
+  story.server.answers.listUserPhotos = () => [...photos]
+  story.server.answers.saveUserPhoto = () => {
+    photos.unshift({ photoId: 4, photoUrl: 'https://media/new' })
+    return { photoId: 4 }
+  }
+  await pickPortrait()
+  await studio.onAddUserPhoto()
+  expect(studio).toMatchObject({ userPhotos: photos, selectedUserPhotoId: 4 })
+})
+
 test('who has closed the chooser while the portraits load meets no sheet', async () => {
   const late = Promise.withResolvers<unknown>()
   story.server.answers.listUserPhotos = () => late.promise

@@ -134,14 +134,17 @@ export class Studio {
   /**
    * Ignores an answer that arrives after a change of accounts, or after a newer request.
    *
-   * @param expected the portraits after a change that the server has confirmed. It isn't asked then: it may be behind
+   * @param expected the portraits after a change that the server has confirmed: shown if it can't list them yet
    */
   async refreshUserPhotos(
     expected?: UserPhoto[],
     choose: (photos: UserPhoto[]) => Id | undefined = () => undefined,
   ) {
     await this.#listing.run(
-      async () => expected ?? this.listUserPhotos(),
+      async () => {
+        const photos = await this.listUserPhotos().catch(error => expected ?? Promise.reject(error))
+        return expected && photos.length !== expected.length ? expected : photos
+      },
       photos => this.updateUserPhotos(photos, choose(photos)),
       UserCenter.since(),
     )
