@@ -84,7 +84,7 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
   get changes(): Partial<Answers> | undefined {
     const { answers, known } = this
     const changed = keysOf(answers, ...known).filter(key =>
-      known.some(one => !isSame(answers[key], one[key])),
+      known.some(one => !isAlike(answers[key], one[key])),
     )
     return changed.length
       ? (Object.fromEntries(changed.map(key => [key, answers[key]])) as Partial<Answers>)

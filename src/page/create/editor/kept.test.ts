@@ -821,6 +821,20 @@ test('words of a "create" that never arrived outlive a return to the app and its
   expect((await story.edit(role)).model.answers.authorNote).toBe('phone')
 })
 
+test('a price whose "create" went through without a response is no change in the next edit', async () => {
+  const { story, role } = await beginWithRole()
+  const { publishing } = await story.edit(role)
+  story.type('pricing', '20')
+  story.sandbox.trouble.nextRequest('/api/character/updateCharacter', 'late')
+  void publishing.publishExpert()
+  await story.pass(31_000)
+  await story.leave()
+  await story.pass(10_000)
+  const { model } = await story.edit(role)
+  await story.pass(100_000)
+  expect([model.status, model.forms.expert.changes, story.toasts]).toEqual(['ready', undefined, []])
+})
+
 test('words that the user has chosen over another phone’s are in the next edit after a lost "create"', async () => {
   const { story, role } = await beginWithRole()
   const { model, drafts, publishing, alert } = await story.edit(role)
