@@ -150,6 +150,11 @@ test('a portrait that was confirmed without an answer can be confirmed again, an
 
 test.each([
   ['the picture that was just tried on', 'pictures/coat.jpg', 'success'],
+  [
+    'the same picture, named by its address in another size',
+    'http://localhost:8080/storage/pictures/coat.jpg?x-oss-process=image',
+    'success',
+  ],
   ['another picture than the one tried on before', 'pictures/whole.jpg', 'loading'],
 ])('%s', async (_case, sourceImageUrl, status) => {
   const { story, preview: first, end } = await tryingOn()
@@ -161,7 +166,7 @@ test.each([
   await story.pass()
   expect(preview.tryOn.status).toBe(status)
   await story.pass(9000)
-  expect(preview.tryOn.result.originImageObjectKey).toBe(sourceImageUrl)
+  expect(sourceImageUrl).toContain(preview.tryOn.result.originImageObjectKey)
 })
 
 test('a better picture is drawn out of the one that is seen, once it is paid for', async () => {

@@ -10,7 +10,6 @@ import { RecentWrite } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { errorText } from '../../../services/Toast'
-import { withoutSignature } from '../../../services/values/signedUrls'
 
 const log = createLog('TryOn')
 
@@ -117,8 +116,9 @@ export class TryOn {
 
   /** The server keeps the last preview, also one of a picture that the user didn't take. */
   #isFromSource({ originImageObjectKey, originImageUrl }: TryOnResult) {
-    const source = withoutSignature(this.sourceKey)
-    return source === originImageObjectKey || source === withoutSignature(originImageUrl)
+    // The addresses differ in their signatures, and perhaps in the size of the picture.
+    const [source] = this.sourceKey.split('?', 1)
+    return source === originImageObjectKey || source === originImageUrl?.split('?', 1)[0]
   }
 
   #follow() {
