@@ -54,7 +54,7 @@ export class RoleDetailPage extends basePage<Props> {
   /** The draft was saved right before this page opened: the server that is asked first may not have it yet. */
   override start() {
     const life = new Scope()
-    life.after(LAG, this.#record.revalidate)
+    life.after(LAG, () => this.#record.isLoading || this.#record.revalidate())
     return life.end
   }
 
