@@ -12,11 +12,11 @@ import { offerOf } from './offerOf'
 import { RoleDetailNewVM } from './RoleDetailNewVM'
 import { Unlocking } from './Unlocking'
 
-test('who chooses how to pay keeps the ways, also while they are asked for anew, and when that fails', async () => {
+test('who chooses how to pay keeps the ways while they are asked for anew, and when that fails, but pays no other price', async () => {
   const offer = { showPopup: true, options: [{ optionKey: 'card' }, { optionKey: 'diamonds' }] }
   const ask = vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: offer })
   vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue('phone')
-  const unlocking = new Unlocking({
+  const page = {
     roleId: 1,
     characterNo: 'C1',
     baseUnlockPrice: 120,
@@ -25,7 +25,8 @@ test('who chooses how to pay keeps the ways, also while they are asked for anew,
     loading: new LoadingManager(),
     reqDetail: async () => {},
     leave() {},
-  })
+  }
+  const unlocking = new Unlocking(page)
   await unlocking.onRoleAdd()
   const late = Promise.withResolvers<never>()
   ask.mockReturnValue(late.promise)
@@ -34,6 +35,10 @@ test('who chooses how to pay keeps the ways, also while they are asked for anew,
   late.reject(new NoAnswer())
   await asked
   expect(unlocking.options).toEqual(offer.options)
+  page.baseUnlockPrice = 300
+  ask.mockClear()
+  await unlocking.onUnlockMethodConfirm({ optionKey: 'diamonds', optionType: 2 })
+  expect([ask.mock.calls, unlocking.offer]).toEqual([[], undefined])
 })
 
 test('a role that was just unlocked isn’t offered once more by a server that is behind', async () => {

@@ -16,7 +16,7 @@ import {
   RoleOwnership,
   requireCharacterDetail,
 } from '../../../services/roles/CharacterDetail'
-import { toastError } from '../../../services/Toast'
+import { toastError, toastLong } from '../../../services/Toast'
 import { offerOf } from './offerOf'
 import type { RoleDetailHost } from './RoleDetailNewVM'
 
@@ -46,6 +46,8 @@ interface RoleUnlockOptions {
   showPopup?: boolean
   defaultOptionKey?: string
   options?: RoleUnlockOption[]
+  /** The page's price when the options were asked for: one of them names it. */
+  rolePrice?: number
 }
 
 /** Unlocks a role with diamonds or with a card. */
@@ -92,8 +94,11 @@ export class Unlocking {
 
   async onUnlockMethodConfirm({ optionType, userPropId }: RoleUnlockOption): Promise<void> {
     this.isChoosing = false
-    if (optionType === DIAMONDS) await this.#unlock('DIAMOND')
-    else await this.#unlock('PROP', [{ userPropId }])
+    if (optionType !== DIAMONDS) return this.#unlock('PROP', [{ userPropId }])
+    if (this.offer?.rolePrice === this.#page.baseUnlockPrice) return this.#unlock('DIAMOND')
+    // The next press asks for the options at the new price.
+    this.offer = undefined
+    toastLong(t('common.text.price_arrived'))
   }
 
   onUnlockMethodModalClose() {
@@ -119,12 +124,13 @@ export class Unlocking {
   }
 
   async #ask(): Promise<RoleUnlockOptions | undefined> {
+    const { roleId, baseUnlockPrice: rolePrice } = this.#page
     try {
       const { data } = await ApiClient.doPostRequest<RoleUnlockOptions>(
         '/api/badge/userProp/queryRoleUnlockOptions',
-        { roleId: this.#page.roleId, rolePrice: this.#page.baseUnlockPrice },
+        { roleId, rolePrice },
       )
-      runInAction(() => (this.offer = data ?? {}))
+      runInAction(() => (this.offer = { ...data, rolePrice }))
       return this.offer
     } catch (error) {
       log.warn('[queryRoleUnlockOptions] failed', { error })
