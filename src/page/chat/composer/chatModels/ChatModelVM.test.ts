@@ -152,10 +152,12 @@ test('a pass is bought once, and makes its models free', async () => {
   UserCenter.logout()
 })
 
-test('a pass that was just bought is shown as soon as all servers know of it', async () => {
+test('a pass that was just bought is shown as soon as all servers know of it, and not sold again before', async () => {
   const { models, server, say } = await open()
-  models.passes.openPurchase()
-  expect(await models.passes.confirmBuy(vi.fn())).toBe(true)
+  for (const isSold of [true, false]) {
+    models.passes.openPurchase()
+    expect(await models.passes.confirmBuy(vi.fn())).toBe(isSold)
+  }
   say({ currentTier: 'plus', models: [model('lantern', 'plus', 1, true)] })
   await passTime(3000)
   expect(models.selectedModel?.unlimited).toBe(true)

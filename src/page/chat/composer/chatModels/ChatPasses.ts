@@ -91,7 +91,7 @@ export class ChatPasses {
   }
 
   canBuy(card: TierCard | undefined): card is TierCard {
-    return card?.purchasable === true && !this.isHeldOrLowerCard(card) && !this.buying
+    return card?.purchasable === true && !this.isHeldOrLowerCard(card) && !this.buying && !this.isBehind()
   }
 
   purchaseKind(card?: TierCard): PurchaseKind {
