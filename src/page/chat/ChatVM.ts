@@ -10,7 +10,6 @@ import { Scope } from '../../core/Scope'
 import { keepAwake } from '../../native/keepAwake'
 import { AppRestart } from '../../services/AppRestart'
 import { UserCenter } from '../../services/account/UserCenter'
-import { Wallet } from '../../services/diamonds/Wallet'
 import { reloadOnReturn } from '../../services/keepLoaded'
 import { onReconnect } from '../../services/onReconnect'
 import { toast } from '../../services/Toast'
@@ -252,7 +251,7 @@ export class ChatVM {
       own(appEvents.on(name, this.#loadBadges))
     own(
       appEvents.on('ChatPhotoUnlocked', photo => {
-        if (photo?.photoId) this.photoUnlocked(photo.photoId, photo.hdUrl)
+        if (photo?.photoId) this.photoPill.onChatPhotoUnlocked(photo.photoId, photo.hdUrl)
       }),
     )
     own(
@@ -278,12 +277,6 @@ export class ChatVM {
     own(AppRestart.spare(() => this.#isInTheMiddle))
     own(AppRestart.keeps(this.draftRecovery))
   }
-
-  /** Called for a photo unlocked on the home screen or in the chat history. */
-  photoUnlocked = action((photoId: Id, hdUrl?: string) => {
-    this.photoPill.onChatPhotoUnlocked(photoId, hdUrl)
-    Wallet.refresh()
-  })
 
   #startChat = (wish: AppEventPayloads['START_CHAT_WITH_ROLE'][0]) =>
     background(this.roles.switching.onStartChatWithRole(wish), 'start the chat')

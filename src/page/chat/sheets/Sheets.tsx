@@ -67,7 +67,7 @@ const OfferedPhoto = observer(function OfferedPhoto({ home: { chat } }: SheetPro
     <ChatPhotoUnlockModal
       screen="ChatPage"
       photo={chat.photoPill.activeChatPhotoModal}
-      onUnlocked={chat.photoUnlocked}
+      onUnlocked={chat.photoPill.onChatPhotoUnlocked}
       onClose={chat.photoPill.closeChatPhotoModal}
     />
   )
