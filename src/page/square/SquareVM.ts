@@ -11,6 +11,7 @@ import { withTimeout } from '../../core/withTimeout'
 import { t } from '../../i18n/KeyedI18n'
 import { storage } from '../../native/files/storage'
 import { storedJson } from '../../native/files/storedJson'
+import { appStack } from '../../navigation/appStack'
 import { Router } from '../../navigation/Router'
 import { IdentifyService } from '../../services/account/IdentifyService'
 import { UserCenter } from '../../services/account/UserCenter'
@@ -77,7 +78,7 @@ export class SquareVM {
    */
   identified?: boolean = !MarketConfig.requiresRealNameAuth || IdentifyService.identify.isCertified
   searchPlaceholder = EXAMPLES
-  #isInSight = false
+  #isInSight = () => false
   #ads: readonly SquareAd[] = []
   lists = new Map<string, PagedList<SquareCard>>()
 
@@ -146,7 +147,9 @@ export class SquareVM {
   }
 
   appeared() {
-    this.#isInSight = true
+    const { front } = appStack
+    // The next screen is in front as soon as it slides in, half a second before `disappeared`.
+    this.#isInSight = () => appStack.front === front
     // While the square loads for the first time, `#fill` looks at its answers.
     if (this.#isKnown || this.isFailed) background(this.identify(), 'ask who the user is')
   }
@@ -163,7 +166,7 @@ export class SquareVM {
   }
 
   disappeared() {
-    this.#isInSight = false
+    this.#isInSight = () => false
   }
 
   /** It is known which roles to show, if any: they depend on the user's gender and on a category. */
@@ -183,8 +186,8 @@ export class SquareVM {
   async #fill(onError = toastLoadError): Promise<void> {
     if (!this.#isKnown) {
       await this.load(onError)
-      if (this.#isKnown && !this.#hasGender && this.#isInSight) openIdentity()
-    } else if (this.#isInSight) await this.identify()
+      if (this.#isKnown && !this.#hasGender && this.#isInSight()) openIdentity()
+    } else if (this.#isInSight()) await this.identify()
   }
 
   /** Selects a category, by a tap or a swipe. */
