@@ -1,4 +1,5 @@
 import { appEvents } from '../../core/AppEvents'
+import { UserCenter } from '../account/UserCenter'
 import { PAGE_SIZE } from '../lists/PagedList'
 import { ApiClient } from '../requests/ApiClient'
 import { verifyOnFailure } from '../requests/verifyOnFailure'
@@ -53,6 +54,10 @@ type Work = Pick<CharacterListItem, 'characterNo' | 'publishStatus'>
 export const canBeDeleted = ({ publishStatus }: Work): boolean =>
   publishStatus === PublishStatus.Draft || publishStatus === PublishStatus.Published
 
+/** The name under which the phone keeps words for a draft. An edit of a published role is a draft of its own. */
+export const keptWordsOf = (characterNo: string, isEdit: boolean) =>
+  `RoleCreatePage ${characterNo}${isEdit ? ' edit' : ''}`
+
 /** Deletes roles. A published role and its draft count as two works. */
 export async function deleteWorks(works: readonly Work[]) {
   const characterDeleteDetails = works.map(({ characterNo, publishStatus: status }) => ({
@@ -65,6 +70,7 @@ export async function deleteWorks(works: readonly Work[]) {
   )
   for (const { characterNo, publishStatus } of works)
     if (publishStatus === PublishStatus.Published) appEvents.emit('ROLE_DELETED', { characterNo })
+    else UserCenter.drafts.leave(keptWordsOf(characterNo, true), undefined)
 }
 
 async function areGone(works: readonly Work[], pageNum = 1): Promise<boolean> {

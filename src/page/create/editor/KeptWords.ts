@@ -2,6 +2,7 @@ import type { DraftSource } from '../../../services/account/DraftStore'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type Answers, renewed } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS } from '../../../services/roles/form/RoleForm'
+import { keptWordsOf } from '../../../services/roles/works'
 import type { FormState } from '../../../services/saved/SyncedForm'
 import type { DetailImages } from './DetailImages'
 import type { PersonaWriter } from './PersonaWriter'
@@ -24,10 +25,9 @@ export class KeptWords implements DraftSource<Words> {
     this.#editor = editor
   }
 
-  /** An edit of a published role is a draft of its own. */
   name = () => {
     const { characterNo, isEdit } = this.#editor.model
-    return `RoleCreatePage ${characterNo}${isEdit ? ' edit' : ''}`
+    return keptWordsOf(characterNo, isEdit)
   }
 
   isReady = () => ['ready', 'sent'].includes(this.#editor.model.status)

@@ -12,7 +12,8 @@ import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
-import { FileTaskStatus } from '../../../services/roles/RoleCreateEnums'
+import { FileTaskStatus, PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { deleteWorks } from '../../../services/roles/works'
 
 /** Begins with a user who has published a role. */
 async function beginWithRole() {
@@ -833,6 +834,15 @@ test('a price whose "create" went through without a response is no change in the
   const { model } = await story.edit(role)
   await story.pass(100_000)
   expect([model.status, model.forms.expert.changes, story.toasts]).toEqual(['ready', undefined, []])
+})
+
+test('words for an edit are deleted with its draft', async () => {
+  const { story, role } = await beginWithRole()
+  const { model } = await story.edit(role)
+  model.answer('authorNote', 'phone')
+  await story.restart()
+  await deleteWorks([{ characterNo: role.characterNo, publishStatus: PublishStatus.Draft }])
+  expect((await story.edit(role)).model.answers.authorNote || '').toBe('')
 })
 
 test('words that the user has chosen over another phone’s are in the next edit after a lost "create"', async () => {
