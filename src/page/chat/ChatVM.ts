@@ -246,7 +246,6 @@ export class ChatVM {
     own(appEvents.on('ROLE_UNLOCK_SUCCESS', this.roles.onRoleUnlockSuccess))
     own(appEvents.on('START_CHAT_WITH_ROLE', this.#startChat))
     own(appEvents.on('ROLE_RESET', this.#roleReset))
-    own(appEvents.on('ROLE_DELETED', this.#roleDeleted))
     for (const name of ['EVENT_TOLVI_BIND', 'EVENT_TOLVI_UNBIND', 'TOLVI_NAME_CHANGED'] as const)
       own(appEvents.on(name, this.#loadBadges))
     own(
@@ -325,15 +324,6 @@ export class ChatVM {
     this.photoPill.reset()
     this.suggestions.invalidate()
     background(this.leaveConversation(), 'silence the role')
-  })
-
-  /** Half a message to a deleted role goes to the next one, which may be active already. */
-  #roleDeleted = action(({ characterNo }: AppEventPayloads['ROLE_DELETED'][0]) => {
-    const { composer, model } = this
-    const role = model.roleList.find(one => one.characterNo === characterNo)
-    if (!role) return
-    if (!sameId(role.roleId, this.talksTo)) composer.resumeDraft(role.roleId)
-    else if (composer.inputText) composer.keepText()
   })
 
   /** Ends the conversation. The previous role's draft leaves first, because a failed text goes back into the input. */

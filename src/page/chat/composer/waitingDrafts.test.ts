@@ -1,5 +1,4 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { appEvents } from '../../../core/AppEvents'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatVM } from '../ChatVM'
@@ -67,18 +66,6 @@ test.each<[string, (home: Home) => Promise<unknown>]>([
   await home.activate(7)
   expect(draftIn(home)).toEqual([undefined, false])
 })
-
-test.each([true, false])(
-  'half a message to a role that was deleted goes to the next one; the server named her first: %s',
-  async isNamedFirst => {
-    const home = await openWriting()
-    if (isNamedFirst) await home.activate(8)
-    appEvents.emit('ROLE_DELETED', { characterNo: 'C7' })
-    if (!isNamedFirst) await home.activate(8)
-    await passTime(1000)
-    expect([home.chat.model.currentRoleId, ...draftIn(home)]).toEqual([8, 'Luna, do you ', true])
-  },
-)
 
 test('a half-written message outlives a start that ends before the home screen has a scene', async () => {
   const home = await openWriting()
