@@ -1,6 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../sandbox/testing/EditorStory'
-import { HOUR } from '../../core/time'
+import { appEvents } from '../../core/AppEvents'
+import { Scope } from '../../core/Scope'
+import { HOUR, SECOND } from '../../core/time'
 import { parseHistoryPhotos } from '../../services/chat/chatPhotoMessage'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { ChatHistoryVM } from './ChatHistoryVM'
@@ -38,4 +40,32 @@ test('photos can be opened in a history to which the user returns after hours', 
   const answers = await Promise.all(photos.map(({ url }) => fetch(url)))
   expect(answers.map(({ status }) => status)).toEqual(photos.map(() => 200))
   expect(photos).toHaveLength(30)
+})
+
+test('a history has no gap when the user returns twice while its addresses are renewed', async () => {
+  vi.useFakeTimers()
+  const said = Array.from({ length: 100 }, (_, at) => `${at}`)
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, { pageNum } = {}) => {
+    await new Scope().pause(300)
+    const begins = (Number(pageNum) - 1) * 20
+    const url = `https://media/me.jpg?Signature=${Math.random()}&Expires=${(Date.now() + HOUR) / SECOND}`
+    const resultList = said.slice(begins, begins + 20).map(input => ({ input, inputMediaList: [{ url }] }))
+    return { code: 200, data: { resultList, total: said.length } as never }
+  })
+  const history = new ChatHistoryVM({ userId: 7, roleId: 1 })
+  onTestFinished(history.start())
+  const more = async () => {
+    void history.rounds.loadMore()
+    await vi.advanceTimersByTimeAsync(SECOND)
+  }
+  await vi.advanceTimersByTimeAsync(SECOND)
+  await more()
+  await more()
+  vi.setSystemTime(Date.now() + 3 * HOUR)
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  await vi.advanceTimersByTimeAsync(100)
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  await vi.advanceTimersByTimeAsync(5 * SECOND)
+  while (history.rounds.canLoadMore) await more()
+  expect(history.rounds.rows.map(({ input }) => input)).toEqual(said)
 })

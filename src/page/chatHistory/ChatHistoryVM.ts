@@ -17,10 +17,11 @@ const PAGE = 20
 export class ChatHistoryVM {
   readonly #userId
   readonly #roleId
-  /** The last page that held rounds. An empty one is asked for again. */
-  #page = 0
-  /** Number of received rounds, including duplicates. */
-  #seen = 0
+  /**
+   * The last page that held rounds, since an empty one is asked for again, and the number of received rounds, including
+   * duplicates. Replaced when page 1 is asked for, so that late answers to an earlier request don't count.
+   */
+  #read = { page: 0, rounds: 0 }
   #hasOlder = true
   readonly rounds = new PagedList<ChatRound>({
     fetchPage: page => this.#ask(page),
@@ -47,20 +48,18 @@ export class ChatHistoryVM {
   }
 
   async #ask(page: number): Promise<ChatRound[]> {
-    if (page === 1) {
-      this.#page = 0
-      this.#seen = 0
-    }
+    if (page === 1) this.#read = { page: 0, rounds: 0 }
+    const read = this.#read
     const { rounds, total = 0 } = await fetchRounds({
       userId: this.#userId,
       roleId: this.#roleId,
-      pageNum: this.#page + 1,
+      pageNum: read.page + 1,
       pageSize: PAGE,
       imageSizeType: 'image/resize,w_240',
     })
-    if (rounds.length) this.#page += 1
-    this.#seen += rounds.length
-    this.#hasOlder = this.#seen < total
+    if (rounds.length) read.page += 1
+    read.rounds += rounds.length
+    this.#hasOlder = read.rounds < total
     return rounds
   }
 
