@@ -46,6 +46,20 @@ test.each([
   expect(chat.round).toMatchObject({ messageText, ttsReplyEnded: true })
 })
 
+test('an answer that the network broke off isn’t completed with the one before, which began alike', async () => {
+  const { chat, server, say } = await openChat()
+  const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text' } as const
+  const before = '(smiles) Good morning!'
+  server.answers.page = () => ({ resultList: [{ output: before }] })
+  await say('Hello')
+  server.say({ type: 'tts', state: 'start' }, { ...sentence, text: before }, { type: 'reply', state: 'end' })
+  await say('Will it rain today?')
+  server.say({ type: 'tts', state: 'start' }, { ...sentence, text: '(smiles)' })
+  server.drop()
+  await passTime(30_000)
+  expect(chat.round.messageText).toBe('(smiles)')
+})
+
 test('an answer that is complete only after minutes without a network can be read, too', async () => {
   const { chat, server } = await openChat()
   const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text' } as const

@@ -50,7 +50,9 @@ export class LastReply {
       await this.#ask(
         () => round.isCutOff,
         text => {
-          if (text && lettersOf(text).startsWith(lettersOf(round.messageText))) this.show(text)
+          // The server may not have stored the answer yet, and the one before may begin alike.
+          const isOld = lettersOf(text) === lettersOf(round.replyBefore)
+          if (text && !isOld && lettersOf(text).startsWith(lettersOf(round.messageText))) this.show(text)
           else round.endReply()
         },
       )

@@ -13,6 +13,8 @@ export class Round {
   ttsReplyEnded = false
   /** The message is the user's own. */
   isUserRound = false
+  /** The role's words before the user's last ones. */
+  replyBefore = ''
   /** False if the role has only spoken on its own initiative. */
   hasUserSpoken = false
   /** Incremented with each reply, spoken or saved. */
@@ -28,6 +30,7 @@ export class Round {
   }
 
   showUserWords(text: string) {
+    if (!this.isUserRound) this.replyBefore = this.messageText
     this.#show(text, true)
     this.hasUserSpoken = true
     this.messageFromCache = false
