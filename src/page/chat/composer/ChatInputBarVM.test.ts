@@ -149,21 +149,21 @@ test('words give way to a long draft a minute after they were heard, a text that
   expect(bar.isReplyInTheWay).toBe(false)
 })
 
-test('sent words leave the field only when no input method composes the next ones', async () => {
+test.each(['你好', 'ok'])('sent words stay while an input method composes the next ones: %s', async said => {
   const { bar, chat, server } = await openComposer()
   const check = Promise.withResolvers<unknown>()
   server.answers.checkVisitorContentModeration = () => check.promise
-  bar.typed('你好')
+  bar.typed(said)
   bar.submit()
   await passTime(500)
-  bar.typed('你好ch')
+  bar.typed(`${said}ch`)
   check.resolve({ safe: true })
   await passTime()
-  expect([bar.fieldText, chat.composer.inputText]).toEqual(['你好ch', 'ch'])
+  expect([bar.fieldText, chat.composer.inputText]).toEqual([`${said}ch`, 'ch'])
   await passTime(1500)
-  bar.typed('你好吃饭了吗')
+  bar.typed(`${said}吃饭了吗`)
   await passTime(1500)
-  expect([bar.fieldText, chat.composer.inputText]).toEqual(['你好吃饭了吗', '吃饭了吗'])
+  expect([bar.fieldText, chat.composer.inputText]).toEqual([`${said}吃饭了吗`, '吃饭了吗'])
   await passTime(500)
   expect(bar.fieldText).toBe('吃饭了吗')
   bar.submit()

@@ -1,7 +1,7 @@
 import { makeAutoObservable, reaction, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
-import { t } from '../../../i18n/KeyedI18n'
+import { KeyedI18n, t } from '../../../i18n/KeyedI18n'
 import { isAndroid } from '../../../native/platform'
 import type { ChatTextField } from '../../../native/views/NativeChatTextInput'
 import { toast } from '../../../services/Toast'
@@ -34,6 +34,8 @@ const SENDING = 300
 const COMPOSING = 2000
 /** Chinese, Japanese and Korean letters: they are written with an input method. */
 const COMPOSED = /[\u3040-\u9fff\uac00-\ud7af]/
+/** The app's languages with such letters. The field may hold none yet, as when pinyin follows an "ok". */
+const COMPOSED_LANGUAGE = /^(zh|ja|ko)/
 /** Milliseconds between blur and focus: keyboards change their return key only when they open again. */
 const LEARNING = 50
 /**
@@ -216,9 +218,8 @@ export class ChatInputBarVM {
   get fieldText() {
     const { composedText } = this
     const { inputText } = this.chat.composer
-    return inputText && COMPOSED.test(composedText) && composedText.endsWith(inputText)
-      ? composedText
-      : inputText
+    const isComposed = COMPOSED.test(composedText) || COMPOSED_LANGUAGE.test(KeyedI18n.language)
+    return inputText && isComposed && composedText.endsWith(inputText) ? composedText : inputText
   }
 
   /** Length of the sent words in front of the draft. */
