@@ -5,6 +5,7 @@ import { Router } from '../../navigation/Router'
 import type { ScreenName } from '../../navigation/Screens'
 import { type ChatPhoto, ChatPhotoService } from '../../services/chat/ChatPhotoService'
 import { toast } from '../../services/Toast'
+import { reuseSignedUrls } from '../../services/values/signedUrls'
 import { ScreenAlert } from '../dialogs/ScreenAlert'
 import { Checkout } from '../diamonds/Checkout'
 import { PAID_ITEMS } from '../diamonds/paidItems'
@@ -50,7 +51,8 @@ export class PhotoUnlocking {
       confirmPrice: async () => {
         // The server returns only the newest photo, and may know the role no more: others keep the price shown.
         const offer = roleId && (await ChatPhotoService.fetchPendingChatPhoto(roleId).catch(() => undefined))
-        if (offer && sameId(offer.photoId, photoId)) runInAction(() => (this.offer = offer))
+        if (offer && sameId(offer.photoId, photoId))
+          runInAction(() => (this.offer = reuseSignedUrls(offer, photo)))
         return true
       },
       send,
