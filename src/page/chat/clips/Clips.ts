@@ -167,10 +167,13 @@ export class Clips {
   }
 
   /** Returns a clip's local file. Downloads a damaged one a second time. */
-  async #playableFile({ anim, animMD5 }: PlayableAnimation): Promise<string | undefined> {
+  async #playableFile(clip: PlayableAnimation): Promise<string | undefined> {
+    const { anim, animMD5 } = clip
     for (const isLastTry of [false, true]) {
       const file = await this.assets.loadAssetToCache(anim, animMD5, { cacheExt: VIDEO })
-      if (!file && hasExpired(anim)) this.#chat.scene.requests.renewAddresses()
+      // Reactions to touches aren't in the scene.
+      if (!file && hasExpired(anim) && this.#isAnimForCurrentRole(clip))
+        this.#chat.scene.requests.renewAddresses()
       if (!file || (await mediaHost.isLocalVideoPlayable(filePath(file)))) return file
       log.warn('clip cannot be played', { file: logBasename(file), isLastTry })
       await this.assets.safeUnlink(file)
