@@ -12,9 +12,11 @@ import { MarketConfig } from './config/MarketConfig'
 import { appEvents } from './core/AppEvents'
 import { background } from './core/background'
 import { Scope } from './core/Scope'
+import { HOUR } from './core/time'
 import { KeyedI18n } from './i18n/KeyedI18n'
 import { permissionDialogs } from './modals/permissionDialogs'
 import { STORAGE_IS_FULL } from './native/files/NoRoom'
+import { storedJson } from './native/files/storedJson'
 import { ApmReporter } from './native/host/crashReporter'
 import { host } from './native/host/host'
 import { onHostLink } from './native/host/hostMessages'
@@ -31,7 +33,6 @@ import { PageStackTracker } from './navigation/PageStackTracker'
 import { Router, tellMissing } from './navigation/Router'
 import { modals, screens, tools } from './screens'
 import { AppRestart } from './services/AppRestart'
-import { LONGEST_DRAFT } from './services/account/DraftStore'
 import { LoginCoordinator } from './services/account/LoginCoordinator'
 import { LoginFlags } from './services/account/LoginFlags'
 import { UserCenter } from './services/account/UserCenter'
@@ -112,6 +113,11 @@ background(ServiceManager.init(), 'finding the region')
 
 async function openHome() {
   await UserCenter.setup()
+  // Read now: the home screen soon takes its own draft back.
+  const drafts = Promise.all([
+    storedJson('chat_photo_break'),
+    storedJson(`waiting_words_${UserCenter.writerId()}`),
+  ])
   // Told once: most of what the app writes has no screen that would tell.
   const stopWatching = appEvents.on('STORAGE_FULL', () => {
     stopWatching()
@@ -128,7 +134,7 @@ async function openHome() {
   goOnline()
   finishPurchases()
   LoginFlags.removeFormer()
-  background(forgetPictureCopies(LONGEST_DRAFT), 'deleting what was picked before')
+  background(forgetPictureCopies(HOUR, JSON.stringify(await drafts)), 'deleting what was picked before')
 }
 
 // 5. What needs the network. Runs once the home screen is shown and the phone has connected for the first time.

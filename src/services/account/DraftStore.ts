@@ -42,7 +42,7 @@ const unsavedIn = (forms: readonly DraftSource<unknown>[]) =>
 /** Storage key; the user's id follows, so that signing out deletes the drafts. */
 const KEY = 'waiting_words_'
 /** Older drafts are dropped. */
-export const LONGEST_DRAFT = 28 * DAY
+const LONGEST_DRAFT = 28 * DAY
 
 /**
  * Keeps the input of open forms when the server ends the session or the system kills the app, and restores it when the

@@ -138,7 +138,7 @@ export class PhotoTurn {
     background(this.#checkRestored(), 'check the restored photo')
   }
 
-  /** Photos of the phone's library have no path. Other files are deleted after 28 days, or by the system. */
+  /** Photos of the phone's library have no path. The system may have deleted other files. */
   async #checkRestored() {
     const photo = this.selectedChatPhoto
     const isGone = photo?.path && !(await files.stat(photo.path))
