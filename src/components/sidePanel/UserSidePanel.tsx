@@ -284,7 +284,7 @@ const styles = responsiveStyles(() => ({
   label: { marginTop: W(4), fontSize: W(24), color: Palette.textQuiet },
   fanGroup: { marginTop: W(32), marginHorizontal: W(28) },
   menu: { marginTop: W(32), marginHorizontal: W(28), borderRadius: W(24), backgroundColor: CARD },
-  item: { height: W(86), flexDirection: 'row', alignItems: 'center', paddingLeft: W(28) },
+  item: { height: W(88), flexDirection: 'row', alignItems: 'center', paddingLeft: W(28) },
   itemIcon: { width: W(32), height: W(32) },
   itemBody: {
     flex: 1,
