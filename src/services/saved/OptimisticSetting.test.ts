@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { SECOND } from '../../core/time'
 import { OptimisticSetting } from './OptimisticSetting'
 
 /** A choice whose requests are answered by the test. */
@@ -51,10 +52,14 @@ test('of several quick choices the last one stays, whatever becomes of the other
   expect([await second, choice.value]).toEqual([true, 'juice'])
 })
 
-test('who asks the server while a choice is on its way may hear of the one before', async () => {
+test('who asks the server while a choice is on its way, or has just been saved, may hear of the one before', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
   const { choice, next } = open()
   void choice.choose('milk')
-  const isCurrent = choice.since()
+  const answers = [choice.since()]
   await next(true)
-  expect([isCurrent(), choice.since()()]).toEqual([false, true])
+  answers.push(choice.since())
+  vi.setSystemTime(Date.now() + 3 * SECOND)
+  answers.push(choice.since())
+  expect(answers.map(isCurrent => isCurrent())).toEqual([false, false, true])
 })

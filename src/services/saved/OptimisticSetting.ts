@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { LAG } from '../RecentWrite'
 import { Refusal } from '../requests/ApiResponse'
 import { type SettingStore, saveSetting } from './savedSetting'
 
@@ -14,6 +15,8 @@ export class OptimisticSetting<Value> {
   #choices = 0
   /** Number of choices that aren't saved yet. */
   #onTheirWay = 0
+  /** From then on all servers know the last choice that was saved. */
+  #knownFrom = 0
   value: Value
   isSaving = false
   /** The server's value may differ from `serverValue`: it hasn't been loaded, or the last save got no response. */
@@ -27,11 +30,12 @@ export class OptimisticSetting<Value> {
   }
 
   /**
-   * Returns a function that tells whether nothing was chosen since now. It returns false, too, if a choice was being
-   * saved at this moment. Then responses to requests sent now are outdated.
+   * Returns a function that tells whether nothing was chosen since now. It returns false, too, if a choice is being saved
+   * at this moment, or has just been. Then responses to requests sent now may be outdated.
    */
   since(): () => boolean {
-    const choices = this.#onTheirWay ? undefined : this.#choices
+    const isSettled = !this.#onTheirWay && Date.now() >= this.#knownFrom
+    const choices = isSettled ? this.#choices : undefined
     return () => choices === this.#choices
   }
 
@@ -53,6 +57,7 @@ export class OptimisticSetting<Value> {
       this.#setSaving(true)
       try {
         await saveSetting(this.#store, value)
+        this.#knownFrom = Date.now() + LAG
         runInAction(() => {
           this.serverValue = value
           this.isUnclear = false
