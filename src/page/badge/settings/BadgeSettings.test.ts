@@ -95,8 +95,7 @@ test('a badge that is given away asks first, forgets its role, and is left', asy
   await page.onUnbindDevice()
   expect(device.isBound).toBe(true)
   page.alert.onAlertConfirm()
-  await soon(() => expect(close).toHaveBeenCalledTimes(1))
-  expect(unbound).toHaveBeenCalledTimes(1)
+  await soon(() => expect([close, unbound].map(({ mock }) => mock.calls.length)).toEqual([1, 1]))
   await soon(() => expect(badge.face.kind).toBe('code'))
 })
 

@@ -265,14 +265,13 @@ export class BadgeSettings {
         ApiClient.doPostRequest('/api/user/userToyDevice/unbind', { userToyId, params_encrypt: true }),
         isUnbound,
       )
-      await untilKnown(isUnbound)
     } catch (error) {
       return toastError(error, NO_REASON)
     }
     toast(t('chat.toast.operation_success'))
-    // Before the event: this page would reload a device that isn't the user's any more.
+    // This page would reload a device that isn't the user's any more.
     this.#life.clear()
-    appEvents.emit('EVENT_TOLVI_UNBIND')
+    void untilKnown(isUnbound).then(() => appEvents.emit('EVENT_TOLVI_UNBIND'))
     this.#life.after(LEAVE_AFTER, this.#close)
   }
 }
