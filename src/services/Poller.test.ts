@@ -89,9 +89,9 @@ test.each<[string, (poller: Poller) => void, number]>([
   },
 )
 
-test('whom the servers don’t know asks once', async () => {
+test.each([false, true])('whom the servers don’t know asks once; just ordered: %s', async isOrdered => {
   const ask = vi.fn(() => Promise.reject(new Refusal({ code: '401' })))
-  await expect(watching().poll('order', ask)).rejects.toThrow(Refusal)
+  await expect(watching().poll('order', ask, isOrdered)).rejects.toThrow(Refusal)
   await pass(30)
   expect(ask).toHaveBeenCalledTimes(1)
 })

@@ -99,7 +99,7 @@ export class Poller {
           }
         }
         if (signal.aborted) return
-        if (isDone && Date.now() >= countsFrom) this.stop(thing)
+        if (isDone && (hasFailed || Date.now() >= countsFrom)) this.stop(thing)
         else turn.after(isDone && asked === 1 ? USUAL_LAG : this.#every(asked), () => void question())
       }
       void question()
