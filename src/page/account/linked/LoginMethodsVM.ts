@@ -45,7 +45,8 @@ export class LoginMethodsVM {
   start() {
     const stopAddress = this.#address.start()
     // Providers open apps of their own: people return in the middle of a link.
-    const stop = keepLoaded(() => this.authorizing || this.fetch())
+    const isMissing = () => this.providers.some(provider => this.connected[provider] === undefined)
+    const stop = keepLoaded(() => this.authorizing || this.fetch(), { isMissing })
     return () => {
       stopAddress()
       stop()
@@ -62,6 +63,8 @@ export class LoginMethodsVM {
   async fetch(): Promise<void> {
     await this.#loading.run(async (_signal, wait) => {
       for (const provider of this.providers) {
+        // No page unlinks accounts, and a server that is behind may not know yet of one that was just linked.
+        if (this.connected[provider]) continue
         const status = await wait(accountsOf(provider).status())
         this.#set(provider, status[`${provider}Connected`] === true)
       }
@@ -70,7 +73,7 @@ export class LoginMethodsVM {
 
   async connect(provider: Provider): Promise<void> {
     if (this.authorizing || this.connected[provider]) return
-    const { loading } = this
+    const { isRunning } = this.#loading
     // An answer from before the link was made would hide it.
     this.#loading.cancel()
     try {
@@ -92,7 +95,7 @@ export class LoginMethodsVM {
       if (!isSignInCancelled(error))
         toast((error instanceof Error && error.message) || authorizationFailed(provider))
     }
-    if (loading) this.reappeared()
+    if (isRunning) background(this.fetch(), 'load the ways to sign in')
   }
 
   #set = (provider: Provider, isConnected: boolean) =>
