@@ -2,6 +2,8 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { appEvents } from '../../core/AppEvents'
 import { storage } from '../../native/files/storage'
 import { network } from '../../native/network'
+import { appStack } from '../../navigation/appStack'
+import { PageRegistrar } from '../../navigation/PageRegistrar'
 import { Router } from '../../navigation/Router'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
@@ -103,26 +105,29 @@ test('nobody reads that they aren’t certified before somebody has said so', as
   expect([...seen, square.identified]).toEqual([undefined, undefined, true])
 })
 
-test.each([
-  ['is asked who they are once online', true],
-  ['isn’t asked over another screen', false],
-])('who opened the square offline %s', async (_what, isInSight) => {
+test.each<[string, number, ((square: SquareVM) => unknown)?]>([
+  ['is asked who they are once online', 1],
+  ['isn’t asked over another screen', 0, square => square.disappeared()],
+  ['isn’t asked while another screen slides in', 0, () => void appStack.setRoot('', { name: 'Next' })],
+])('who opened the square offline %s', async (_what, times, leave) => {
   const { server, opened } = openSquare()
   const watch = vi.spyOn(network, 'watch')
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
+  PageRegistrar.register({ Next: () => () => null }, {})
+  await PageRegistrar.load('Next')
   Object.assign(server, { isDown: true, gender: '' })
   const square = new SquareVM()
   onTestFinished(square.start())
   square.appeared()
   await new Promise(setImmediate)
-  if (!isInSight) square.disappeared()
+  leave?.(square)
   server.isDown = false
   for (const isConnected of [false, true, false, true]) {
     for (const [tell] of watch.mock.calls) tell({ isConnected, type: 'wifi' })
     await new Promise(setImmediate)
   }
   expect(square.isFailed).toBe(false)
-  expect(opened).toHaveBeenCalledTimes(isInSight ? 1 : 0)
+  expect(opened).toHaveBeenCalledTimes(times)
 })
 
 test('the servers are asked once for the user’s gender, and once for their real name', async () => {
