@@ -29,19 +29,25 @@ test.each([
   { name: 'stands there whole once the connection is back', kept: 'Once upon a time there was a fox.' },
   { name: 'stands there whole if the first request fails', kept: 'Once upon a time it rained.', fails: 1 },
   { name: 'stands there whole if it was kept in paragraphs', kept: 'Once upon\n\na time.\n\nThe end.' },
-  { name: 'that the server didn’t keep stays as it is', kept: 'Good evening.' },
-])('an answer that the network broke off $name', async ({ kept, fails = 0 }) => {
+  {
+    name: 'stands there whole if it is kept only seconds later',
+    kept: 'Once upon a time it rained.',
+    late: 1,
+  },
+  { name: 'that the server didn’t keep stays as it is', kept: 'Good evening.', late: 2 },
+])('an answer that the network broke off $name', async ({ kept, fails = 0, late = 0 }) => {
   const { chat, server, say } = await openChat()
   await say('Tell me a story')
   const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text' } as const
   server.say({ type: 'tts', state: 'start' }, { ...sentence, text: 'Once upon a time' })
   server.answers.page = () => {
-    if (server.asked('page').length <= fails) throw new NoAnswer()
-    return { resultList: [{ output: kept }] }
+    const asked = server.asked('page').length
+    if (asked <= fails) throw new NoAnswer()
+    return { resultList: [{ output: asked <= late ? 'Good evening.' : kept }] }
   }
   server.drop()
   expect(chat.round).toMatchObject({ messageText: 'Once upon a time', ttsReplyEnded: false })
-  await passTime(2000 + fails * 5000)
+  await passTime(2000 + (fails + late) * 5000)
   const messageText = kept.startsWith('Once') ? kept : 'Once upon a time'
   expect(chat.round).toMatchObject({ messageText, ttsReplyEnded: true })
 })

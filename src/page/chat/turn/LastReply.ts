@@ -8,7 +8,7 @@ import type { ChatVM } from '../ChatVM'
 
 const log = createLog('LastReply')
 
-/** A connection that is just back may fail again. */
+/** A connection that is just back may fail again, and the server may still be writing the answer. */
 const TRIES = 3
 const TRY_AGAIN_AFTER = 5 * SECOND
 
@@ -53,7 +53,7 @@ export class LastReply {
           // The server may not have stored the answer yet, and the one before may begin alike.
           const isOld = lettersOf(text) === lettersOf(round.replyBefore)
           if (text && !isOld && lettersOf(text).startsWith(lettersOf(round.messageText))) this.show(text)
-          else round.endReply()
+          else if (tried === TRIES) round.endReply()
         },
       )
       if (round.isCutOff) await this.#retries.pause(TRY_AGAIN_AFTER)
