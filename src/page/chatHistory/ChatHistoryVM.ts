@@ -18,17 +18,16 @@ export class ChatHistoryVM {
   readonly #userId
   readonly #roleId
   /**
-   * The last page that held rounds, since an empty one is asked for again, and the number of received rounds, including
-   * duplicates. Replaced when page 1 is asked for, so that late answers to an earlier request don't count.
+   * The last page that held rounds, since an empty one is asked for again; the number of received rounds, including
+   * duplicates, and of all. Replaced when page 1 is asked for, so that late answers to an earlier request don't count.
    */
-  #read = { page: 0, rounds: 0 }
-  #hasOlder = true
+  #read = { page: 0, rounds: 0, total: 0 }
   readonly rounds = new PagedList<ChatRound>({
     fetchPage: page => this.#ask(page),
     // New rounds shift the pages, so that some rounds arrive twice.
     keyOf: round =>
       [round.createTime, round.input, round.output, String(round.outputPhoto?.photoId)].join('\n'),
-    isFull: () => this.#hasOlder,
+    isFull: () => this.#read.rounds < this.#read.total,
   })
   /** The photo whose unlock sheet is open. */
   offered: ChatPhoto | null = null
@@ -48,7 +47,7 @@ export class ChatHistoryVM {
   }
 
   async #ask(page: number): Promise<ChatRound[]> {
-    if (page === 1) this.#read = { page: 0, rounds: 0 }
+    if (page === 1) this.#read = { page: 0, rounds: 0, total: 0 }
     const read = this.#read
     const { rounds, total = 0 } = await fetchRounds({
       userId: this.#userId,
@@ -59,7 +58,7 @@ export class ChatHistoryVM {
     })
     if (rounds.length) read.page += 1
     read.rounds += rounds.length
-    this.#hasOlder = read.rounds < total
+    read.total = total
     return rounds
   }
 
