@@ -121,19 +121,23 @@ test('a phone that ends or redraws the app costs neither words nor the photo tha
   await app.getByTestId('photo-attachment').waitFor()
   await app.getByTestId('photo-attachment').getByRole('progressbar').waitFor({ state: 'detached' })
   await picture(phone, 'composer-after-the-camera')
-  await app.getByTestId('chat-input').press('Enter')
-  await readAnswer(stage, phone, 'Look')
-
-  await app.getByTestId('chat-input').fill('Do you like the sea?')
   await page.getByRole('button', { name: 'Another text size' }).click()
-  await expect.poll(() => app.getByTestId('chat-input').inputValue()).toBe('Do you like the sea?')
+  await expect.poll(() => app.getByTestId('chat-input').inputValue()).toBe('Look')
 
-  // The app is killed in the background.
+  // The app is killed in the background. Hours later its start deletes other copies of pictures.
+  await page.addInitScript(() => {
+    const { now } = Date
+    Date.now = () => now() + 7_200_000
+  })
   await page.getByRole('button', { name: 'Home screen' }).click()
   await page.getByRole('button', { name: 'Little memory' }).click()
   // The page reloads, so this call gets no answer.
   await app.evaluate(() => window.phone?.leave(false)).catch(() => {})
-  await expect.poll(() => app.getByTestId('chat-input').inputValue()).toBe('Do you like the sea?')
+  await expect.poll(() => app.getByTestId('chat-input').inputValue()).toBe('Look')
+  await app.getByTestId('chat-input').press('Enter')
+  await readAnswer(stage, phone, 'Look')
+  const rounds = [...stage.sandbox.chats].flatMap(({ person }) => person.rounds)
+  expect(rounds.findLast(({ said }) => said === 'Look')?.photo).toBeTruthy()
   await page.context().close()
 })
 
