@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { type Income, incomeOf } from '../../../../sandbox/income/Income'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import { phoneLine } from '../../../../sandbox/testing/phoneLine'
 import { SECOND } from '../../../core/time'
 import { Router } from '../../../navigation/Router'
 import { IngotWithdrawVM } from './IngotWithdrawVM'
@@ -67,3 +68,15 @@ test.each([{ wechat: 'Ada' }, { stripe: { id: 'ada', isOpen: true } }])(
     expect([story.toasts, page.detail?.applyAmount]).toEqual([[], 12.5])
   },
 )
+
+test.each([
+  ['by Stripe is told', false, 1],
+  ['to WeChat isn’t, because WeChat suspends it', true, 0],
+])('a line that is lost right after a withdrawal %s', async (_case, fromWechatTransfer, toasts) => {
+  const { story } = await earner()
+  phoneLine().lose()
+  const page = new WithdrawDetailVM({ withdrawNo: 'W1', fromWechatTransfer })
+  onTestFinished(page.start())
+  await story.pass(10 * SECOND)
+  expect(story.toasts).toHaveLength(toasts)
+})

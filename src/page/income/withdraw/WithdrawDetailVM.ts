@@ -7,6 +7,7 @@ import { clipboard } from '../../../native/clipboard'
 import type { Screens } from '../../../navigation/Screens'
 import { Poller } from '../../../services/Poller'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toast, toastError, toastLoadError } from '../../../services/Toast'
 import { type Method, methodOfChannel } from './methods'
 
@@ -31,10 +32,10 @@ const IN_PROGRESS = [10, 20, 40, 50]
 export class WithdrawDetailVM {
   readonly #withdrawNo: string
   /**
-   * Opened right after the withdrawal was made: only then `fromWechatTransfer` is given, true or false. The server may
-   * not know the withdrawal yet, and WeChat still suspend the network, so errors aren't shown at first.
+   * Undefined unless the withdrawal was made right before. Then the server may not know it yet, and WeChat may still
+   * suspend the network: such errors aren't shown at first.
    */
-  readonly #isNew: boolean
+  readonly #isFromWechat?: boolean
   readonly #poller = new Poller({
     every: 3 * SECOND,
     onNotFound: refusal => {
@@ -50,7 +51,7 @@ export class WithdrawDetailVM {
 
   constructor({ withdrawNo, fromWechatTransfer }: Screens['WithdrawDetailPage']) {
     this.#withdrawNo = withdrawNo ?? ''
-    this.#isNew = fromWechatTransfer !== undefined
+    this.#isFromWechat = fromWechatTransfer
     makeAutoObservable(this, { detail: observableRef }, { autoBind: true })
   }
 
@@ -60,7 +61,7 @@ export class WithdrawDetailVM {
 
   /** True if the withdrawal couldn't be loaded. Right after it was made only once polling was given up. */
   get isUnknown() {
-    return this.#withdrawNo !== '' && !this.detail && (this.isMissing || !this.#isNew)
+    return this.#withdrawNo !== '' && !this.detail && (this.isMissing || this.#isFromWechat === undefined)
   }
 
   start() {
@@ -93,7 +94,8 @@ export class WithdrawDetailVM {
 
   async #follow(onError = toastLoadError) {
     await this.#poller.poll('withdrawal', this.#ask).catch(error => {
-      if (this.detail || this.isUnknown) onError(error)
+      const isOffline = error instanceof NoAnswer && !this.#isFromWechat
+      if (this.detail || this.isUnknown || isOffline) onError(error)
     })
     runInAction(() => {
       this.isLoading = false
