@@ -104,8 +104,16 @@ async function install() {
   // Windows runs npm only in a shell. Elsewhere a shell would keep signals to itself, so npm takes its place.
   const isWindows = process.platform === 'win32'
   const npm = `${isWindows ? '' : 'exec '}npm ci --no-audit --loglevel=error`
-  // In a group of its own, so that signals also end what npm has started.
-  const status = await run(npm, [], { shell: true, detached: !isWindows })
+  const status = await run(npm, [], {
+    shell: true,
+    // In a group of its own, so that signals also end what npm has started.
+    detached: !isWindows,
+    // SIGKILL can't be passed on: npm notices by itself.
+    env: {
+      ...process.env,
+      NODE_OPTIONS: `${process.env.NODE_OPTIONS ?? ''} --import ${new URL('ending.mjs', import.meta.url)}`,
+    },
+  })
   clearInterval(watch)
   if (isFull()) fail(FULL)
   if (status !== 0) fail('The packages could not be installed. npm says above what is wrong.')

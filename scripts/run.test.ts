@@ -103,7 +103,8 @@ test('after an installation that failed the next one can begin at once', async (
   expect(fs.existsSync(path.join(project, lock))).toBe(false)
 })
 
-test('who ends the start ends the installation, with all that npm has started', async () => {
+const signals: NodeJS.Signals[] = ['SIGTERM', 'SIGKILL']
+test.each(signals)('%s also ends the installation, with all that npm has started', async signal => {
   const started = start({
     NPM: `
 process.on('SIGTERM', () => {})
@@ -114,7 +115,7 @@ console.log('installing')`,
   let output = ''
   started.stdout.on('data', part => (output += part))
   await expect.poll(() => output).toContain('installing')
-  started.kill()
+  started.kill(signal)
   // Fires once nobody can write to the output any more.
   await once(started, 'close')
 })
