@@ -1,4 +1,4 @@
-// What phones offer beside the language and React Native's own types.
+// Globals of phones that the app uses, and that neither the language’s types nor React Native’s contain.
 declare const performance: { now(): number }
 declare function atob(text: string): string
 declare function btoa(bytes: string): string

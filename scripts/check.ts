@@ -1,7 +1,7 @@
-// npm run check [folder …]: formatting, lint, types and unit tests of the given folders, in seconds. `--fix` repairs
-// what it can.
+// npm run check [folder …]: formatting, lint and unit tests of the given folders, and all types, in seconds. `--fix`
+// repairs what it can.
 import path from 'node:path'
-import { errorsIn, lint, root, types, unitTests } from './tools'
+import { lint, root, types, unitTests } from './tools'
 
 const words = process.argv.slice(2)
 const isFixing = words.includes('--fix')
@@ -15,11 +15,9 @@ const paths = words
 const linted = await lint(paths, isFixing ? ['--write'] : [])
 const [typed, tested] = await Promise.all([types(), unitTests(paths)])
 
-const faults = errorsIn(paths, typed.output)
-
 if (!linted.ok) console.log(linted.output)
-if (faults.length) console.log(faults.join('\n'))
+if (!typed.ok) console.log(typed.output)
 if (!tested.ok) console.log(tested.output)
-const ok = linted.ok && !faults.length && tested.ok
+const ok = linted.ok && typed.ok && tested.ok
 console.log(ok ? 'All well.' : 'Not yet: see above.')
 process.exit(ok ? 0 : 1)

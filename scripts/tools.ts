@@ -28,20 +28,14 @@ export function tool(script: string, words: string[], env = {}): Promise<Outcome
 export const lint = (paths: string[], words: string[] = []) =>
   tool('@biomejs/biome/bin/biome', ['check', '--error-on-warnings', ...words, ...paths])
 const compile = (config: string) => tool('typescript/bin/tsc', ['--pretty', 'false', '--project', config])
-/** The app's own code is checked once more without the types of browsers and Node, which phones don't have. */
+/**
+ * Always checks the whole project, since a change may break other folders. The app's own code is checked once more
+ * without the types of browsers and Node, which phones don't have.
+ */
 export async function types(): Promise<Outcome> {
   const [all, phones] = await Promise.all([compile('tsconfig.json'), compile('tsconfig.phone.json')])
   // Most errors would be listed twice.
-  return all.ok ? phones : all
+  return all.ok ? { ...phones, output: phones.output.replace(/error TS\d+: /g, '$&On phones: ') } : all
 }
-const isIn = (folders: string[], line: string) =>
-  folders.some(folder => line.startsWith(folder.replaceAll('\\', '/')))
-/** Returns the errors of the whole project, since a change may break others: those in the given folders come first. */
-export const errorsIn = (folders: string[], output: string) =>
-  output
-    .split(/\r?\n/)
-    .filter(line => line.includes('error TS'))
-    // The compiler's paths have slashes on Windows, too.
-    .toSorted((one, other) => Number(isIn(folders, other)) - Number(isIn(folders, one)))
 export const unitTests = (paths: string[]) =>
   tool('vitest/vitest.mjs', ['run', '--passWithNoTests', '--reporter=dot', ...paths])

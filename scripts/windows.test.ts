@@ -5,14 +5,9 @@ import path from 'node:path'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { phone } from '../vitest.config.mts'
 import { chromium } from './chromium'
-import { errorsIn, root } from './tools'
+import { root } from './tools'
 
 const PROJECT = 'C:\\app'
-
-test('the errors of a folder are found', () => {
-  const error = 'src/page/chat/ChatVM.ts(1,2): error TS2304: Cannot find name.'
-  expect(errorsIn(['src\\page\\chat'], `${error}\r\n`)).toEqual([error])
-})
 
 test('unit tests get the simulated phone', async () => {
   vi.spyOn(fs, 'existsSync').mockReturnValue(true)
