@@ -40,7 +40,8 @@ export function readAppFile(file: string): string {
 export function installNetwork() {
   const ask = window.fetch.bind(window)
   window.fetch = (async (...request: Parameters<typeof ask>) => {
-    if (isOffline) throw new TypeError('Network request failed')
+    // No TypeError, as browsers throw it: phones don't, and the app would report a mistake in its code.
+    if (isOffline) throw new Error('Network request failed')
     return ask(...request)
   }) as typeof ask
   XMLHttpRequest.prototype.send = function (body) {
