@@ -65,18 +65,15 @@ export function createLog(tag: string): Log {
     else console[level](line)
     for (const sink of sinks) sink(level, line)
   }
-  const error = write('error')
+  const fault = (message: string, facts: Facts) => {
+    write('error')(message, facts)
+    const { error, ...others } = facts
+    const line = `[${tag}] ${message}${Object.keys(others).length ? factsText(others) : ''}`
+    for (const sink of faultSinks) sink(error, line)
+  }
   /** A mistake in the app's own code is always reported, however well the app can go on. */
   const orFault = (level: Level) => (message: string, facts?: Facts) =>
-    isProgrammerError(facts?.error)
-      ? fault(message, facts as Facts & { error: unknown })
-      : write(level)(message, facts)
-  const fault: Log['fault'] = (message, facts) => {
-    error(message, facts)
-    const { error: fault, ...others } = facts
-    const line = `[${tag}] ${message}${Object.keys(others).length ? factsText(others) : ''}`
-    for (const sink of faultSinks) sink(fault, line)
-  }
+    facts && isProgrammerError(facts.error) ? fault(message, facts) : write(level)(message, facts)
   return {
     info: orFault('info'),
     warn: orFault('warn'),

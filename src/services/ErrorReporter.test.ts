@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { EventTracker } from '../analytics/EventTracker'
 import { background } from '../core/background'
 import { Emitter } from '../core/Emitter'
-import { addLogSink } from '../core/log'
+import { addLogSink, createLog } from '../core/log'
 import { ApmReporter } from '../native/host/crashReporter'
 import * as uncaughtErrors from '../native/host/uncaughtErrors'
 import { nativeToast } from '../native/toast'
@@ -44,18 +44,19 @@ test('an error is told if nobody caught it, and reported once from wherever the 
   const box = observable.box(0)
   onTestFinished(reaction(() => box.get(), mistake))
   const view = new ErrorBoundary({ screen: 'SquarePage', children: null })
-  const drawn = () => {
+  const caught = (handle: (error: unknown) => void) => {
     try {
       mistake()
     } catch (error) {
-      view.componentDidCatch(error)
+      handle(error)
     }
   }
   for (let round = 1; round < 4; round++) {
     emitter.emit('returned')
     background(Promise.resolve().then(mistake), 'load the roles')
     runInAction(() => box.set(round))
-    drawn()
+    caught(error => view.componentDidCatch(error))
+    caught(error => createLog('Clips').warn('a clip is missing', { round, error }))
     await settled()
   }
   const message = "Cannot read properties of undefined (reading 'name')"
@@ -64,6 +65,7 @@ test('an error is told if nobody caught it, and reported once from wherever the 
     `[Emitter] a listener failed {"event":"returned"}: ${message}`,
     `[ErrorReporter] a reaction failed: ${message}`,
     `[ErrorBoundary] a part of a screen could not be drawn {"screen":"SquarePage"}: ${message}`,
+    `[Clips] a clip is missing {"round":1}: ${message}`,
     `[background] load the roles failed: ${message}`,
   ]
   expect(reports.mock.calls.map(([title]) => title)).toEqual(titles)

@@ -46,7 +46,8 @@ export const ErrorReporter = {
     onReactionError(error => log.fault('a reaction failed', { error }))
     addFaultSink((error, line) => {
       const [innermost = fieldOf(error, 'message')] = fieldOf(error, 'stack').match(/^\s+at .*/m) ?? []
-      const fault = line + innermost
+      // Facts may differ each time, such as the id of a role.
+      const fault = line.replace(/ \{.*/, '') + innermost
       // Whoever shows an error may also pass it on.
       if (reported.has(fault) || reported.has(error)) return
       reported.add(fault).add(error)
