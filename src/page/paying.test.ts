@@ -27,7 +27,6 @@ import { ChatPhotoService } from '../services/chat/ChatPhotoService'
 import { DeviceListService } from '../services/devices/DeviceListService'
 import { Wallet } from '../services/diamonds/Wallet'
 import type { PropItem } from '../services/props/propUtil'
-import { ApiClient } from '../services/requests/ApiClient'
 import { ScheduleType } from '../services/schedule/ScheduleConfig'
 import { toastError } from '../services/Toast'
 import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
@@ -146,14 +145,7 @@ async function voice(quality: 0 | 1): Promise<Purchase> {
   vi.spyOn(story.sandbox.storage, 'read').mockReturnValue(Uint8Array.of(1))
   const close = vi.fn()
   // Voices may have the same name.
-  if (!story.user.voices)
-    await ApiClient.doPostRequest('/api/badge/cloneVoice/add', {
-      name: 'Me',
-      description: '',
-      voicePath: 'me.mp3',
-      diamondCount: 0,
-      qualityType: 0,
-    })
+  story.user.voices ??= [{ ...oldVoice, title: 'Me' }]
   const page = new VoiceCreateVM(close)
   onTestFinished(page.start())
   await story.pass()

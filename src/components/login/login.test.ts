@@ -46,8 +46,12 @@ const wrongCode = () => String((Number(lastCode().code) + 1) % 1_000_000).padSta
 
 const host = { countryCode: '+86', toySn: 'VAPP1', guestUserId: null, onLoginSuccess, onClose }
 
+/** What a guest has said to a role before they sign in. */
+const TALK = { id: 'a', role: 1, at: 0, said: 'Hello', answered: 'Hi.', line: 'hi' }
+const hostOfGuest = () => ({ ...host, guestUserId: sandbox.welcome({ rounds: [TALK] }).id })
+
 test('a phone number has an account as soon as its code is right', async () => {
-  const vm = new SmsCodeLoginVM(host)
+  const vm = new SmsCodeLoginVM(hostOfGuest())
   expect(vm.submitDisable).toBe(true)
   vm.changeAccount('+86 138 0000-0000')
   const friend = sandbox.welcome({ isGuest: false })
@@ -73,7 +77,7 @@ test('a phone number has an account as soon as its code is right', async () => {
   expect(onLoginSuccess.mock.calls).toEqual([
     [expect.objectContaining({ newCustomer: true, token: expect.any(String) }), { toySn: 'VAPP1' }],
   ])
-  expect(sandbox.records.people.at(-1)!.inviter).toMatchObject({ id: friend.id })
+  expect(sandbox.records.people.at(-1)).toMatchObject({ inviter: { id: friend.id }, rounds: [TALK] })
 })
 
 test.each([
@@ -129,7 +133,7 @@ async function signUp(email: string) {
 }
 
 test('an e-mail address has an account as soon as its code is right', async () => {
-  const vm = new GlobalLoginFlowVM(host)
+  const vm = new GlobalLoginFlowVM(hostOfGuest())
   vm.continueEmail()
   expect(vm.showPrivacy).toBe(false)
   const friend = sandbox.welcome({ isGuest: false })
@@ -153,7 +157,7 @@ test('an e-mail address has an account as soon as its code is right', async () =
   vm.changeCode(lastCode().code.replace(/^.../, '$& '))
   await settled(vm)
   expect(onLoginSuccess).toHaveBeenCalledTimes(1)
-  expect(sandbox.records.people.at(-1)!.inviter).toMatchObject({ id: friend.id })
+  expect(sandbox.records.people.at(-1)).toMatchObject({ inviter: { id: friend.id }, rounds: [TALK] })
 })
 
 test.each(['unanswered', 'garbled'] as const)(
@@ -194,9 +198,11 @@ test('a code that was guessed at too often is none any more, nor is an old one',
 })
 
 test('after the app was ended its sheet waits for a code once, and only while that is valid', async () => {
-  const sent = { account: 'ada@example.com', inviteCode: '', sentAt: Date.now() - 14 * MINUTE }
+  const sent = { account: 'ada@example.com', inviteCode: 'FRIEND23', sentAt: Date.now() - 14 * MINUTE }
   await storage.setItem('sent_code', JSON.stringify(sent))
   expect(await takeSentCode()).toEqual(sent)
+  for (const Flow of [SmsCodeLoginVM, GlobalLoginFlowVM])
+    expect(new Flow({ ...host, sentCode: sent }).sentCode).toEqual(sent)
   expect(await takeSentCode()).toBeUndefined()
   await storage.setItem('sent_code', JSON.stringify({ ...sent, sentAt: Date.now() - 15 * MINUTE }))
   expect(await takeSentCode()).toBeUndefined()
@@ -218,7 +224,7 @@ test('who goes back is not signed in by a late answer', async () => {
 })
 
 test('a provider’s account is linked to a new address, and from then on signs in at once', async () => {
-  const vm = new GlobalLoginFlowVM(host)
+  const vm = new GlobalLoginFlowVM(hostOfGuest())
   vm.pressProvider('google')
   vm.agreeAndContinue()
   await settled(vm)
@@ -232,7 +238,7 @@ test('a provider’s account is linked to a new address, and from then on signs 
   vm.changeCode(lastCode().code)
   await settled(vm)
   vm.dispose()
-  expect(sandbox.records.people.at(-1)!.inviter).toMatchObject({ id: friend.id })
+  expect(sandbox.records.people.at(-1)).toMatchObject({ inviter: { id: friend.id }, rounds: [TALK] })
 
   const next = new GlobalLoginFlowVM(host)
   next.changeAgreement(true)

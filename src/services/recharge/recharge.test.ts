@@ -248,7 +248,7 @@ test.each(Object.entries(queues).filter(([shop]) => shop !== 'Google Play'))(
 )
 
 test.each(Object.entries(queues))(
-  'what was paid is reported as soon as who has paid it signs in again: %s',
+  'what was paid is reported as soon as who has paid it signs in again, or comes back: %s',
   async (_shop, open) => {
     vi.useFakeTimers()
     const kept = new Map<string, string>()
@@ -262,14 +262,20 @@ test.each(Object.entries(queues))(
         setItem: async (key, value) => void kept.set(key, value),
       },
     })
+    const signIn = () => {
+      userId = '7'
+      appEvents.emit('USER_INFO_UPDATED')
+      appEvents.emit('login_success')
+    }
+    const comeBack = () => appEvents.emit('APP_STATE_CHANGE', 'active')
     void buy('lamp')
-    await vi.advanceTimersByTimeAsync(2 * HOUR)
-    answer.mockClear()
-    userId = '7'
-    appEvents.emit('USER_INFO_UPDATED')
-    appEvents.emit('login_success')
-    await vi.advanceTimersByTimeAsync(0)
-    expect(answer).toHaveBeenCalled()
+    for (const arrive of [signIn, comeBack]) {
+      await vi.advanceTimersByTimeAsync(2 * HOUR)
+      answer.mockClear()
+      arrive()
+      await vi.advanceTimersByTimeAsync(0)
+      expect(answer).toHaveBeenCalled()
+    }
     end()
   },
 )

@@ -38,16 +38,17 @@ test.each<[string, (sandbox: Sandbox) => void, asked: boolean, signedIn: boolean
 )
 
 test.each([
-  ['common.title.cancel', false],
-  ['appleAccountDeletion.title.continue_deletion', true],
+  ['closes the question', undefined, false],
+  ['cancels', 'common.title.cancel', false],
+  ['goes on', 'appleAccountDeletion.title.continue_deletion', true],
 ] as const)(
-  'who still has to take back what Apple was allowed is asked first, and answers: %s',
-  async (answer, isAsked) => {
+  'who still has to take back what Apple was allowed is asked before the account is deleted, and %s',
+  async (_case, answer, isAsked) => {
     const { person } = await signedIn({ proof: 'proof' })
     vi.spyOn(appleAccountApi, 'status').mockResolvedValue({ appleConnected: true })
     vi.spyOn(appleAccountApi, 'challenge').mockRejectedValue(new Error('Closed'))
-    vi.spyOn(MessageModal, 'push').mockImplementation(async ({ buttonTitles, onButtonClicks }) =>
-      onButtonClicks[buttonTitles.indexOf(t(answer))]!(),
+    vi.spyOn(MessageModal, 'push').mockImplementation(async ({ buttonTitles, onButtonClicks, onClose }) =>
+      (answer ? onButtonClicks[buttonTitles.indexOf(t(answer))] : onClose)!(),
     )
     deletionProof.grant('proof')
     const page = new AffirmVM()

@@ -142,7 +142,7 @@ test('a computer shows the schedule, or not, as its owner wishes', async () => {
 })
 
 test('a name is saved without blanks around it, and everybody hears of it', async () => {
-  const { device, page, soon } = await openSettings()
+  const { device, page, sandbox, soon } = await openSettings()
   const close = vi.fn()
   const rename = new BadgeRename({ userToyId: device.userToyId, userToyName: 'Shelf', close })
   for (const name of ['Shelf', '   ', 'eleven char']) {
@@ -150,6 +150,9 @@ test('a name is saved without blanks around it, and everybody hears of it', asyn
     expect([name, rename.canSave]).toEqual([name, false])
   }
   rename.onChangeName(' On my bag ')
+  sandbox.trouble.refuse('/api/user/userToyDevice/update', 400)
+  await rename.onSave()
+  expect(close).not.toHaveBeenCalled()
   await rename.onSave()
   expect(close).toHaveBeenCalledTimes(1)
   await soon(() => expect(page.badge.userToyName).toBe('On my bag'))

@@ -62,13 +62,6 @@ test('a message is heard, and answered in words that follow the voice', async ()
   expect(home.screen).toEqual({ shown: 'role: Hi there.' })
 })
 
-test('a look at another app costs no answer that is still due', async () => {
-  const home = await openChat()
-  await home.say('hello')
-  for (const state of ['background', 'active']) appEvents.emit('APP_STATE_CHANGE', state)
-  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
-})
-
 /** Each step of a message, from the tap on "send" to the first word of the answer. */
 const STEPS: [name: string, go: (home: Home) => void][] = [
   ['the server greeted', () => {}],
@@ -489,6 +482,15 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     },
     screen: { shown: '', input: 'hello' },
     heard: [],
+  },
+  {
+    moment: 'before a look at another app: its answer is still awaited',
+    async go(home) {
+      await home.say('hello')
+      appEvents.emit('APP_STATE_CHANGE', 'active')
+    },
+    screen: { shown: 'you: hello', thinking: true },
+    heard: ['hello'],
   },
   {
     moment: 'before the phone falls asleep for a minute: it stays with a retry',

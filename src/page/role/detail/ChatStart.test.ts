@@ -23,12 +23,14 @@ test.each([
       throw new Refusal({ code: 2103, message: 'It has ended' })
     return { code: 0, data: { alreadyHaveType: type, currentRoleExpired } as never }
   })
+  const goHome = vi.spyOn(Router, 'runPopToRootAction').mockReturnValue(undefined)
   const page = new RoleDetailNewVM({ characterNo: 'C7', roleId: 7 }, () => {})
   await page.reqDetail()
   expect(offerOf(page.detailData)).toBe('chat')
   currentRoleExpired = true
   await page.chat.onStartChat()
   await vi.waitFor(() => expect(offerOf(page.detailData)).toBe('unlock'))
+  expect(goHome).not.toHaveBeenCalled()
 })
 
 test.each([

@@ -70,5 +70,6 @@ test('who can’t pay for a role doesn’t have it in any list', async () => {
   const unlocked = vi.fn()
   onTestFinished(appEvents.on('ROLE_UNLOCK_SUCCESS', unlocked))
   await page.unlocking.onRoleAdd()
+  await story.pass(SECOND)
   expect([offerOf(page.detailData), unlocked.mock.calls]).toEqual(['unlock', []])
 })

@@ -68,10 +68,13 @@ test('a role may speak another language than she writes', async () => {
     Object.assign(server, params)
     return { code: 0 }
   })
-  const { languages } = new RoleSettingNewVM({ roleId: 13, characterNo: 'C13' })
-  await languages.text.choose('en-US')
-  await languages.voice.choose('ja-JP')
-  expect(server).toMatchObject({ dialogueTextLanguage: 'en-US', dialogueVoiceLanguage: 'ja-JP' })
+  const open = () => new RoleSettingNewVM({ roleId: 13, characterNo: 'C13' }).languages
+  const { text, voice } = open()
+  await text.choose('en-US')
+  await voice.choose('ja-JP')
+  const later = open()
+  later.since()(server)
+  expect([later.text.value, later.voice.value]).toEqual(['en-US', 'ja-JP'])
 })
 
 test('what is changed while a slow line still loads the older settings stays', async () => {
