@@ -172,12 +172,16 @@ export class Clips {
     for (const isLastTry of [false, true]) {
       const file = await this.assets.loadAssetToCache(anim, animMD5, { cacheExt: VIDEO })
       // Reactions to touches aren't in the scene.
-      if (!file && hasExpired(anim) && this.#isAnimForCurrentRole(clip))
-        this.#chat.scene.requests.renewAddresses()
+      if (!file && this.#isAnimForCurrentRole(clip)) this.notLoaded(anim)
       if (!file || (await mediaHost.isLocalVideoPlayable(filePath(file)))) return file
       log.warn('clip cannot be played', { file: logBasename(file), isLastTry })
       await this.assets.safeUnlink(file)
     }
+  }
+
+  /** A film of the scene can't be loaded. If its address has expired, the server is asked for the scene again. */
+  notLoaded(address: string | undefined) {
+    if (hasExpired(address)) this.#chat.scene.requests.renewAddresses()
   }
 
   #isAnimForCurrentRole({ animMD5 }: PlayableAnimation) {

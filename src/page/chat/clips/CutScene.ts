@@ -134,6 +134,8 @@ export class CutScene {
     const md5 = this.#segmentMd5.get(url)
     if (!md5) return ''
     const newest = this.#segmentUrl.get(md5)
-    return (await this.#clips.assets.loadAssetToCache(newest, md5, { cacheExt: VIDEO })) ?? ''
+    const file = await this.#clips.assets.loadAssetToCache(newest, md5, { cacheExt: VIDEO })
+    if (!file) this.#clips.notLoaded(newest)
+    return file ?? ''
   }
 }

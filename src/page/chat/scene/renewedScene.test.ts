@@ -28,3 +28,15 @@ test('a scene whose film is missing is not asked for every minute from then on',
   await returnLater({ receipt: 'A', cutScene: 'dream' })
   expect(story.server.heard('storyboard')).toEqual([])
 })
+
+test('a movement of the cut-scene is played, though its address has ended before', async () => {
+  const scene = { receipt: 'A', cutScene: 'dream,wave' }
+  await story.talkingTo(1, scene)
+  const { cutScene } = story.home.clips
+  const prepare = () => cutScene.prepareCgSegment(cutScene.cgSegments[1]!.url)
+  vi.setSystemTime(Date.now() + 2 * HOUR)
+  expect(await prepare()).toBe('')
+  await story.ready(1)
+  await story.show(1, scene)
+  expect(await prepare()).toContain('wave')
+})

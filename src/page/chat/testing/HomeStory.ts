@@ -11,7 +11,7 @@ import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { hasExpired } from '../../../services/values/signedUrls'
 import { ChatVM } from '../ChatVM'
 import { nameOf } from '../clips/PlayingClip'
-import type { HomeRole, IncomingFrame, Storyboard } from '../frames'
+import type { CgDetail, HomeRole, IncomingFrame, Storyboard } from '../frames'
 import { Covers } from '../overlays/Covers'
 import { FakeClipView } from './FakeClipView'
 import { SilentServer } from './SilentServer'
@@ -25,6 +25,12 @@ const addressOf = (name: string) =>
 /** A clip or picture named "moon" is stored as "moon" or "moon.mp4". */
 const medium = (name: string) => ({ anim: addressOf(name), animMD5: name })
 
+const cutSceneOf = (names: string[]): CgDetail => ({
+  ...medium(names[0]!),
+  animType: names[0]!.endsWith('.jpg') ? 'image' : 'video',
+  videos: names.map((md5, at) => ({ url: addressOf(md5), md5, role: at ? 'disturb' : 'idle' })),
+})
+
 interface SceneOptions {
   receipt?: string
   background?: string
@@ -34,7 +40,7 @@ interface SceneOptions {
   clip?: string
   /** The clip for the expression "happy". */
   smile?: string
-  /** A picture if its name ends with ".jpg", else a film. */
+  /** A picture if its name ends with ".jpg", else a film, or several, divided by commas. */
   cutScene?: string
   cloth?: string
 }
@@ -201,9 +207,7 @@ export class HomeStory {
             { emoji: 'happy', animations: smile ? [medium(smile)] : [] },
           ],
         },
-        cgDetails: cutScene
-          ? [{ ...medium(cutScene), animType: cutScene.endsWith('.jpg') ? 'image' : 'video' }]
-          : [],
+        cgDetails: cutScene ? [cutSceneOf(cutScene.split(','))] : [],
       },
     }
   }
