@@ -63,11 +63,6 @@ export class ChatScreenModel {
     Object.assign(this, { chatStatus, sceneOrigin })
   }
 
-  /** The stored scene is no longer just the bridge of a role switch: it is replaced medium by medium. */
-  endBridge() {
-    if (this.sceneOrigin === 'bridge') this.show(this.chatStatus, 'stored')
-  }
-
   setStatus(status: SocketStatus) {
     this.status = status
   }

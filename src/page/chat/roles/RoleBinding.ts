@@ -36,11 +36,10 @@ export class RoleBinding {
     log.info('another role', { roleId, isExpected, hasScene })
     if (!pendingRoleId) stopChoosing()
     if (scene.handshake.mode === 'push' && !isExpected) scene.invalidateScene()
-    switching.named()
     if (roleId) {
       setCurrentRole(roleId)
       switching.bound()
-    }
+    } else switching.named()
     if (!hasScene) scene.cover()
     trial.reqRemainDialogCount()
     background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')

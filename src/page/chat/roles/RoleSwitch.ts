@@ -36,7 +36,7 @@ type Phase =
   | 'chosen'
   /** Her switch was given up: the server still has to say who is active. */
   | 'givenUp'
-  /** The server has named her, or has no role. */
+  /** The server has named her; also while there is no role. */
   | 'named'
   /** "RoleBind" has named her in the last three seconds. */
   | 'bound'

@@ -145,8 +145,9 @@ export class StoryboardHandler {
       media => {
         if (!media) {
           log.warn('the new scene is incomplete: the old one stays')
+          const { chatStatus, sceneOrigin } = this.#model
           // The next storyboard replaces each medium that can be loaded, instead of waiting for all again.
-          this.#model.endBridge()
+          if (sceneOrigin === 'bridge') this.#model.show(chatStatus, 'stored')
           this.#handshake.reject()
           return this.#scene.requests.fallbackScene()
         }
