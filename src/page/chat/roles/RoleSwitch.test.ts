@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { HomeStory } from '../testing/HomeStory'
 
 let story: HomeStory
@@ -69,4 +70,73 @@ test('a tap counts, though the phone is bound to its new user only then', async 
   await tap(2)
   await story.say({ type: 'iot', commands: [{ method: 'Bind' }] })
   expect(story.server.asked('activate')).toMatchObject([{ activateRoleId: 2 }])
+})
+
+test('who taps two roles on a dead line is back with the one they talked to', async () => {
+  await story.talkingTo(1)
+  const dead = Promise.withResolvers<void>()
+  story.server.answers.activateForGuest = () => dead.promise
+  await tap(2)
+  await tap(3)
+  dead.reject(new NoAnswer())
+  await story.settle()
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1 })
+})
+
+test('who gives up a chat that can’t begin without a network is back with the role before', async () => {
+  await story.talkingTo(1)
+  await story.drop()
+  story.server.answers.activateForGuest = () => Promise.reject(new NoAnswer())
+  await story.emit('START_CHAT_WITH_ROLE', { roleId: 2, activated: false })
+  story.home.sharedAlert.onAlertCancel()
+  await story.settle()
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1 })
+})
+
+test('a chat that another screen has arranged isn’t activated again once the scene is there', async () => {
+  await story.talkingTo(1)
+  await story.emit('START_CHAT_WITH_ROLE', { roleId: 2, activated: true })
+  await story.show(2, { receipt: 'two' })
+  await story.pass(3500)
+  expect(story.server.asked('activateForGuest')).toEqual([])
+  expect(story.home.roles.switching.target).toBe('')
+})
+
+test('a role that the server names twice is asked for once: the first answer would be dropped', async () => {
+  await story.talkingTo(1)
+  await tap(2)
+  await story.bind(2)
+  const asked = story.server.heard('ready_new').length
+  await story.bind(2)
+  expect(story.server.heard('ready_new')).toHaveLength(asked)
+})
+
+/** Whether words may go out now. */
+async function maySpeak() {
+  let isNamed = false
+  void story.home.roles.switching.untilNamed().then(() => (isNamed = true))
+  await story.settle()
+  return () => isNamed
+}
+
+test('words don’t wait for the next connection after a switch that failed', async () => {
+  await story.talkingTo(1)
+  await story.drop()
+  story.server.answers.activateForGuest = () => Promise.reject(new NoAnswer())
+  await tap(2)
+  expect((await maySpeak())()).toBe(true)
+})
+
+test('who has read that a role has expired may speak once the server has named another', async () => {
+  UserCenter.didLogin({ userId: story.server.user }, 'token')
+  await story.talkingTo(1)
+  story.server.answers.bindRole = () => Promise.reject(new Refusal({ code: 2103, message: 'over' }))
+  await tap(2)
+  await story.show(3, { receipt: 'three' })
+  story.home.sharedAlert.onAlertClose()
+  const asked = story.server.heard('ready_new').length
+  const isNamed = await maySpeak()
+  expect([isNamed(), story.server.heard('ready_new').length]).toEqual([false, asked + 1])
+  await story.ready(3)
+  expect(isNamed()).toBe(true)
 })

@@ -40,7 +40,7 @@ type Phase =
   | 'named'
   /** "RoleBind" has named her in the last three seconds. */
   | 'bound'
-  /** Servers disagree on her: one is asked again after three seconds, when none is behind any more. */
+  /** The same, and word was ignored since: the server is asked after the three seconds, when none is behind any more. */
   | 'denied'
 
 /**
@@ -96,7 +96,10 @@ export class RoleSwitch {
     return this.isAhead && !sameId(roleId, this.#model.currentRoleId)
   }
 
-  /** Drops word that denies the current role. The server is asked again, unless the user's own switch still waits. */
+  /**
+   * Drops word that denies the current role, or only repeats her. The server is asked again, unless the user's own switch
+   * still waits.
+   */
   ignore(what: string, roleId: Id | undefined) {
     log.info('ignored', { what, roleId, phase: this.phase })
     if (this.phase === 'bound') this.phase = 'denied'
