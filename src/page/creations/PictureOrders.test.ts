@@ -181,6 +181,17 @@ test('a portrait that was just added stands where the server lists it', async ()
   expect(studio).toMatchObject({ userPhotos: photos, selectedUserPhotoId: 4 })
 })
 
+test('a portrait that was just added stays, and a deleted one stays away, though the server knows of neither', async () => {
+  const { studio } = story.home.creations
+  story.server.answers.listUserPhotos = () => [{ photoId: 3, photoUrl: 'https://media/me' }]
+  story.server.answers.saveUserPhoto = () => ({ photoId: 4 })
+  story.server.answers.deleteUserPhoto = () => ({})
+  await pickPortrait()
+  await studio.onAddUserPhoto()
+  await studio.onDeleteUserPhoto(3)
+  expect(studio).toMatchObject({ userPhotos: [{ photoId: 4 }], selectedUserPhotoId: 4 })
+})
+
 test('who has closed the chooser while the portraits load meets no sheet', async () => {
   const late = Promise.withResolvers<unknown>()
   story.server.answers.listUserPhotos = () => late.promise

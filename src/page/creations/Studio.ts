@@ -131,23 +131,12 @@ export class Studio {
     return this.#work(() => this.refreshUserPhotos())
   }
 
-  /**
-   * Ignores an answer that arrives after a change of accounts, or after a newer request.
-   *
-   * @param expected the portraits after a change that the server has confirmed: shown if it can't list them yet
-   */
+  /** Ignores an answer that arrives after a change of accounts, or after a newer request. */
   async refreshUserPhotos(
-    expected?: UserPhoto[],
+    list: () => Promise<UserPhoto[]> = this.listUserPhotos,
     choose: (photos: UserPhoto[]) => Id | undefined = () => undefined,
   ) {
-    await this.#listing.run(
-      async () => {
-        const photos = await this.listUserPhotos().catch(error => expected ?? Promise.reject(error))
-        return expected && photos.length !== expected.length ? expected : photos
-      },
-      photos => this.updateUserPhotos(photos, choose(photos)),
-      UserCenter.since(),
-    )
+    await this.#listing.run(list, photos => this.updateUserPhotos(photos, choose(photos)), UserCenter.since())
   }
 
   /** Adds a portrait from the phone's photos; resolves with whether one was added. */
@@ -169,10 +158,13 @@ export class Studio {
         },
       )
       const photoId = saved?.data?.photoId
-      await this.refreshUserPhotos(
-        photoId ? [...before, { photoId, photoUrl: fileAddress(path) }] : undefined,
-        photos => photoId ?? photos.find(isNew)?.photoId,
-      )
+      const listWithNew = async () => {
+        if (!photoId) return this.listUserPhotos()
+        const photos = await this.listUserPhotos().catch(() => before)
+        const isListed = photos.some(photo => sameId(photo.photoId, photoId))
+        return isListed ? photos : [...photos, { photoId, photoUrl: fileAddress(path) }]
+      }
+      await this.refreshUserPhotos(listWithNew, photos => photoId ?? photos.find(isNew)?.photoId)
     })
   }
 
@@ -183,7 +175,8 @@ export class Studio {
       await verifyOnFailure(ApiClient.doPostRequest('/api/user/deleteUserPhoto', params), async () =>
         (await this.listUserPhotos()).every(isOther),
       )
-      await this.refreshUserPhotos(this.userPhotos.filter(isOther))
+      // The server may still list it.
+      await this.refreshUserPhotos(async () => this.userPhotos.filter(isOther))
       toast(t('roleMoment.toast.delete_success'))
     })
   }
