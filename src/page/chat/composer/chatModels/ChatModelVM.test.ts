@@ -152,16 +152,33 @@ test('a pass is bought once, and makes its models free', async () => {
   UserCenter.logout()
 })
 
-test('a pass that was just bought is shown as soon as all servers know of it, and not sold again before', async () => {
+test('a pass that was just bought is shown as soon as all servers know of it', async () => {
   const { models, server, say } = await open()
-  for (const isSold of [true, false]) {
-    models.passes.openPurchase()
-    expect(await models.passes.confirmBuy(vi.fn())).toBe(isSold)
-  }
+  models.passes.openPurchase()
+  expect(await models.passes.confirmBuy(vi.fn())).toBe(true)
   say({ currentTier: 'plus', models: [model('lantern', 'plus', 1, true)] })
   await passTime(3000)
   expect(models.selectedModel?.unlimited).toBe(true)
   expect(server.asked('buy')).toHaveLength(1)
+  UserCenter.logout()
+})
+
+test.each([
+  ['isn’t sold again', 'plus', true, [60]],
+  ['makes a better one cheaper, which is told first', 'pro', false, [60]],
+])('a pass of which a server doesn’t know yet %s', async (_case, tier, isBought, paid) => {
+  const { models, server, say } = await open()
+  const { passes } = models
+  passes.openPurchase()
+  await passes.confirmBuy(vi.fn())
+  passes.openPurchase()
+  passes.selectPurchaseCard(passes.purchaseCards.find(one => one.tier === tier)!)
+  const second = passes.confirmBuy(vi.fn())
+  await passTime(500)
+  say({ currentTier: 'plus', tierCards: [card('pro', 2, 60), card('plus', 1, 60)] })
+  await passTime(3000)
+  expect(await second).toBe(isBought)
+  expect(server.asked('buy').map(({ price }) => price)).toEqual(paid)
   UserCenter.logout()
 })
 

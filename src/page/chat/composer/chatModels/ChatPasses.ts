@@ -1,10 +1,11 @@
 import { makeAutoObservable } from 'mobx'
 import { Checkout } from '../../../../components/diamonds/Checkout'
 import { PAID_ITEMS } from '../../../../components/diamonds/paidItems'
+import { Scope } from '../../../../core/Scope'
 import { t } from '../../../../i18n/KeyedI18n'
 import { ownToySn } from '../../../../services/devices/ownToySn'
 import { buyProp } from '../../../../services/props/propShop'
-import { RecentWrite } from '../../../../services/RecentWrite'
+import { LAG, RecentWrite } from '../../../../services/RecentWrite'
 import { NoAnswer } from '../../../../services/requests/ApiResponse'
 import { toast, toastLong } from '../../../../services/Toast'
 import {
@@ -91,7 +92,7 @@ export class ChatPasses {
   }
 
   canBuy(card: TierCard | undefined): card is TierCard {
-    return card?.purchasable === true && !this.isHeldOrLowerCard(card) && !this.buying && !this.isBehind()
+    return card?.purchasable === true && !this.isHeldOrLowerCard(card) && !this.buying
   }
 
   purchaseKind(card?: TierCard): PurchaseKind {
@@ -147,6 +148,8 @@ export class ChatPasses {
     const lesser = this.purchaseCards.filter(this.isHeldOrLowerCard)
     const isHeld = async () => {
       await this.#models.loadAnew()
+      // The server would sell the pass bought last once more, or a better one at its full price.
+      if (this.isBehind()) await new Scope().pause(LAG).then(this.#models.loadAnew)
       if (this.#models.hasFailed) throw new NoAnswer()
       return this.isHeldOrLowerCard(card)
     }
