@@ -36,9 +36,13 @@ test('who chooses how to pay keeps the ways while they are asked for anew, and w
   await asked
   expect(unlocking.options).toEqual(offer.options)
   page.baseUnlockPrice = 300
-  ask.mockClear()
+  ask.mockReset().mockResolvedValue({ code: 0, data: offer })
   await unlocking.onUnlockMethodConfirm({ optionKey: 'diamonds', optionType: 2 })
-  expect([ask.mock.calls, unlocking.offer]).toEqual([[], undefined])
+  expect(ask).not.toHaveBeenCalled()
+  // The next press shows the new price.
+  await unlocking.onRoleAdd()
+  expect(ask.mock.calls.map(([, body]) => body)).toEqual([{ roleId: 1, rolePrice: 300 }])
+  expect(unlocking.isChoosing).toBe(true)
 })
 
 test('a role that was just unlocked isn’t offered once more by a server that is behind', async () => {

@@ -83,8 +83,8 @@ export class Unlocking {
 
   async onRoleAdd(): Promise<void> {
     if (this.isUnlocking) return
-    let offer = this.#asking ? undefined : this.offer
-    if (!offer) {
+    let { offer } = this
+    if (this.#asking || offer?.rolePrice !== this.#page.baseUnlockPrice) {
       offer = await this.#page.loading.showWhile(this.reqUnlockMethods)
       if (!offer) return toastError('获取解锁方式失败，请稍后重试')
     }
@@ -96,8 +96,6 @@ export class Unlocking {
     this.isChoosing = false
     if (optionType !== DIAMONDS) return this.#unlock('PROP', [{ userPropId }])
     if (this.offer?.rolePrice === this.#page.baseUnlockPrice) return this.#unlock('DIAMOND')
-    // The next press asks for the options at the new price.
-    this.offer = undefined
     toastLong(t('common.text.price_arrived'))
   }
 
