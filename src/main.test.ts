@@ -42,6 +42,9 @@ test(
     appEvents.emit('APP_STATE_CHANGE', 'background')
     const stored = expect.stringContaining('Dear')
     await vi.waitFor(() => expect(storage.setItem).toHaveBeenCalledWith('waiting_words_7', stored))
+    // Back in the app they may be saved, and must not come again.
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+    await vi.waitFor(() => expect(storage.removeItem).toHaveBeenCalledWith('waiting_words_7'))
     UserCenter.logout()
     expect(await files.list(`${files.documents}/chat_logs`)).toHaveLength(1)
     // Code that loads only after the test fails, and is logged.

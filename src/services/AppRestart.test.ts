@@ -20,3 +20,8 @@ test('the app restarts only once all words are stored', async () => {
   await restarted
   expect(reload).toHaveBeenCalled()
 })
+
+test('the app restarts by itself only if nobody at all would lose something', () => {
+  for (const loses of [false, true]) onTestFinished(AppRestart.spare(() => loses))
+  expect(AppRestart.isHarmless).toBe(false)
+})

@@ -108,12 +108,16 @@ test('an answer for a number that was changed, or to a sheet that has gone, does
   expect(vm.isCodeSent).toBe(false)
   vm.changeAccount('13800000001')
   await vm.requestVerifyCode()
-  const login = vm.requestLogin(lastCode().code)
+  const { code } = lastCode()
+  sandbox.trouble.latency = 20
+  const login = vm.requestLogin(code)
+  // The request is on its way.
+  await new Promise(setImmediate)
   vm.dispose()
   expect(await login).toBe(false)
   // The code page stays during the closing animation: the number page would open the keyboard.
   expect(vm.isCodeSent).toBe(true)
-  expect(await vm.requestLogin(lastCode().code)).toBe(false)
+  expect(await vm.requestLogin(code)).toBe(false)
   expect(onLoginSuccess).not.toHaveBeenCalled()
   expect(words()).toEqual([])
 })
@@ -208,7 +212,10 @@ test('after the app was ended its sheet waits for a code once, and only while th
   expect(await takeSentCode()).toBeUndefined()
 })
 
-test('who goes back is not signed in by a late answer', async () => {
+test.each([
+  ['goes back', 'back', 'login'],
+  ['closes the sheet', 'dispose', 'code'],
+] as const)('who %s is not signed in by a late answer', async (_case, leave, stage) => {
   const vm = new GlobalLoginFlowVM(host)
   vm.changeAgreement(true)
   vm.changeEmail('ada@example.com')
@@ -216,10 +223,10 @@ test('who goes back is not signed in by a late answer', async () => {
   await settled(vm)
   const asked = vi.spyOn(ApiClient, 'doPostRequest')
   vm.changeCode(lastCode().code)
-  vm.back()
+  vm[leave]()
   expect(await asked.mock.results.at(-1)!.value).toMatchObject({ data: { token: expect.any(String) } })
   await new Promise(resolve => setImmediate(resolve))
-  expect(vm).toMatchObject({ stage: 'login', busy: false, email: 'ada@example.com' })
+  expect(vm).toMatchObject({ stage, busy: false, email: 'ada@example.com' })
   expect(onLoginSuccess).not.toHaveBeenCalled()
 })
 

@@ -6,6 +6,9 @@ import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { IdentifyVM } from './IdentifyVM'
 
+const PROVED = 'identify.toast.authentication_is_successful_information'
+const REFUSED = 'identify.toast.authentication_failed_please_re_authenti'
+
 test.each([
   { name: 'an emptied field stays empty', isCertified: false, idNumber: '' },
   { name: 'who was verified meanwhile sees what is known', isCertified: true, idNumber: '110***' },
@@ -29,14 +32,17 @@ test.each([
   expect(form).toMatchObject({ isCertified, idNumber })
 })
 
-test('a number that the authorities don’t know is told as refused, and the form stays', async () => {
-  const { person, told } = await signedIn()
+test.each([
+  ['that the authorities don’t know is refused, and the form stays', '11010119900307', undefined, REFUSED, 0],
+  ['whose answer got lost is proved, and the form closes', '110101199003070018', 'unanswered', PROVED, 1],
+] as const)('a number %s', async (_case, idNumber, mishap, message, closed) => {
+  const { sandbox, told } = await signedIn()
+  if (mishap) sandbox.trouble.nextRequest('/api/user/userRealNameAuthentication', mishap)
   const close = vi.fn()
   const form = new IdentifyVM(close)
   form.onIdNameChange('王小明')
-  form.onIdNumberChange('11010119900307')
+  form.onIdNumberChange(idNumber)
   await form.onSave()
-  expect([person.certified, close.mock.calls]).toEqual([undefined, []])
-  const message = t('identify.toast.authentication_failed_please_re_authenti')
-  expect(told.mock.calls).toMatchObject([[{ message }]])
+  expect(told.mock.calls).toMatchObject([[{ message: t(message) }]])
+  expect(close).toHaveBeenCalledTimes(closed)
 })
