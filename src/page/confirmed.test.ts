@@ -360,19 +360,27 @@ test.each([
   expect([isDone(), story.toasts]).toEqual([false, [REASON]])
 })
 
-test('a role that was reset as the line broke is told as reset', async () => {
-  const { pass, toasts } = await EditorStory.begin()
+test('a role that was reset as the line broke is told as reset, but none whose reset is refused', async () => {
+  const { sandbox, pass, toasts } = await EditorStory.begin()
   const page = new RoleSettingVM(101)
   onTestFinished(page.start())
   await pass(SECOND)
-  const reset = vi.fn()
-  onTestFinished(appEvents.on('ROLE_RESET', reset))
+  const isReset = vi.fn()
+  onTestFinished(appEvents.on('ROLE_RESET', isReset))
+  const press = () => {
+    page.onResetPress()
+    page.alert.onAlertConfirm()
+    return pass(SECOND)
+  }
+  const path = '/api/user/resetRole'
+  sandbox.trouble.refuse(path, 4711, REASON)
+  await press()
+  expect([toasts.splice(0), isReset.mock.calls]).toEqual([[REASON], []])
+
   const { restore, breakAt } = phoneLine()
-  breakAt('/api/user/resetRole', 3 * SECOND)
-  page.onResetPress()
-  page.alert.onAlertConfirm()
-  await pass(SECOND)
+  breakAt(path, 3 * SECOND)
+  await press()
   restore()
   await pass(SECOND)
-  expect([toasts, reset.mock.calls]).toEqual([[t(olderTexts.resetDone)], [[101]]])
+  expect([toasts, isReset.mock.calls]).toEqual([[t(olderTexts.resetDone)], [[101]]])
 })

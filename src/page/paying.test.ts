@@ -27,6 +27,7 @@ import { ChatPhotoService } from '../services/chat/ChatPhotoService'
 import { DeviceListService } from '../services/devices/DeviceListService'
 import { Wallet } from '../services/diamonds/Wallet'
 import type { PropItem } from '../services/props/propUtil'
+import type { RoleVideoTier } from '../services/schedule/RoleVideoTier'
 import { ScheduleType } from '../services/schedule/ScheduleConfig'
 import { toastError } from '../services/Toast'
 import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
@@ -812,6 +813,8 @@ interface FilmOrder {
   /** The price on the screen. */
   shown(): unknown
   buy(): unknown
+  /** Undefined if the length can't be chosen there. */
+  tier?: RoleVideoTier
 }
 
 const filmOrders: Record<string, () => Promise<FilmOrder>> = {
@@ -819,13 +822,15 @@ const filmOrders: Record<string, () => Promise<FilmOrder>> = {
     const { story, creations } = await atHome(false)
     const { pictures } = creations
     const open = pictures.onRoleSelfiePress
-    return { story, open, shown: () => pictures.selfiePrice, buy: pictures.onGenerateRoleSelfie }
+    const { onGenerateRoleSelfie: buy, tier } = pictures
+    return { story, open, shown: () => pictures.selfiePrice, buy, tier }
   },
   async 'a film for a moment'() {
     const { story, page, post } = await moments(2)
     const { upgrade } = page
+    const { confirm: buy, tier } = upgrade
     const open = () => upgrade.open(page.lists.find(post.id))
-    return { story, open, shown: () => Number(/\d+/.exec(upgrade.message)), buy: upgrade.confirm }
+    return { story, open, shown: () => Number(/\d+/.exec(upgrade.message)), buy, tier }
   },
   async 'a film made anew'() {
     const { story, page, post } = await moments(3)
@@ -856,17 +861,19 @@ test.each(Object.entries(filmOrders))(
   },
 )
 
-test('a film for a moment has the length that was chosen right before the order', async () => {
-  const { story, page, post } = await moments(2)
-  const { upgrade } = page
-  upgrade.open(page.lists.find(post.id))
-  await story.pass(SECOND)
-  upgrade.tier.select(15)
-  const shown = Number(/\d+/.exec(upgrade.message))
-  void upgrade.confirm()
-  await story.pass(2 * SECOND)
-  expect(story.user.movements?.at(-1)?.diamonds).toBe(-shown)
-})
+test.each(['a selfie', 'a film for a moment'])(
+  '%s has the length that was chosen right before the order',
+  async name => {
+    const { story, open, shown, buy, tier } = await filmOrders[name]!()
+    open()
+    await story.pass(SECOND)
+    tier!.select(15)
+    const price = Number(shown())
+    void buy()
+    await story.pass(2 * SECOND)
+    expect(story.user.movements?.at(-1)?.diamonds).toBe(-price)
+  },
+)
 
 test('a photo is unlocked at the price that was on the screen', async () => {
   const { story, buy, count } = await purchases['a photo']!()

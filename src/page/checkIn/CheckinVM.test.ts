@@ -6,7 +6,6 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { PushService } from '../../services/PushService'
 import { NoAnswer } from '../../services/requests/ApiResponse'
-import * as Toast from '../../services/Toast'
 import { HomeStory } from '../chat/testing/HomeStory'
 import { ACCOUNT } from '../chat/testing/SilentServer'
 
@@ -139,10 +138,11 @@ test('a claim that never arrived isn’t taken for yesterday’s, and can be mad
   story.server.answers.claim = () => {
     throw new NoAnswer()
   }
-  const said = vi.spyOn(Toast, 'toast')
+  const said = vi.spyOn(nativeToast, 'show')
   void checkinVM.claimToday()
   await story.pass(60_000)
-  expect([said.mock.calls, checkinVM.canClaimToday, checkinVM.claiming]).toEqual([[], true, false])
+  expect(said.mock.calls).toMatchObject([[{ message: '请求失败，请稍后重试' }]])
+  expect([checkinVM.canClaimToday, checkinVM.claiming]).toEqual([true, false])
 })
 
 test('an answer for who has left fills nobody else’s board', async () => {

@@ -343,21 +343,22 @@ test('a phone that understands sends words, and knows those of the role', async 
   expect(home.screen).toEqual({ shown: 'you: Good evening', thinking: true })
 })
 
-test('who speaks to a role that speaks silences her, and hears the next answer', async () => {
-  understanding('And you?')
-  vi.spyOn(AudioManager, 'isAudioPlaying').mockResolvedValue(true)
-  const silenced = vi.spyOn(AudioManager, 'stopAudio')
-  const restarted = vi.spyOn(AudioManager, 'resetPlaybackEngine')
-  const home = await touching()
-  home.server.say(...ANSWER)
-  home.server.sound(10)
-  const before = silenced.mock.calls.length
-  await home.press()
-  expect(silenced.mock.calls.length).toBeGreaterThan(before)
-  // The recogniser has taken the player.
-  await home.talk.onPressTalkOut()
-  expect(restarted).toHaveBeenCalled()
-})
+test.each(['onPressTalkOut', 'onPressTalkCancel'] as const)(
+  'who speaks to a role that speaks silences her, and hears the next answer: %s',
+  async end => {
+    understanding('And you?')
+    const home = await touching()
+    home.server.say(...ANSWER)
+    home.server.sound(10)
+    const silenced = vi.spyOn(AudioManager, 'stopAudio')
+    const restarted = vi.spyOn(AudioManager, 'resetPlaybackEngine')
+    await home.press()
+    expect(silenced).toHaveBeenCalled()
+    // The recogniser has taken the player.
+    await home.talk[end]()
+    expect(restarted).toHaveBeenCalled()
+  },
+)
 
 test('who speaks while an answer begins doesn’t hear its second half, but can read it', async () => {
   const recogniser = understanding('And you?')

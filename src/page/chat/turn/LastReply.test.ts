@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
+import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { openChat, passTime } from '../testing/openChat'
+import { ACCOUNT } from '../testing/SilentServer'
 
 test('the last words are shown to go on from, but never over others', async () => {
   const { chat, server } = await openChat()
@@ -14,15 +17,26 @@ test('the last words are shown to go on from, but never over others', async () =
   expect(await open('Older')).toBe('See you!')
 })
 
-test('the last words of a role aren’t shown as those of the next', async () => {
-  const { chat, server, activate } = await openChat()
+test.each<[string, (home: Awaited<ReturnType<typeof openChat>>) => unknown]>([
+  ['role', ({ activate }) => activate(8)],
+  [
+    'user',
+    ({ activate }) => {
+      LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
+      return activate(7)
+    },
+  ],
+])('last words that come late aren’t shown to the next %s', async (_case, change) => {
+  const home = await openChat()
+  const { chat, server } = home
   const late = Promise.withResolvers<unknown>()
   server.answers.page = () => late.promise
   const asked = chat.lastReply.restoreLastRoleMessage()
-  await activate(8)
+  await change(home)
   late.resolve({ resultList: [{ output: 'See you!' }] })
   await asked
   expect(chat.round.messageText).toBe('')
+  UserCenter.logout()
 })
 
 test.each([

@@ -94,13 +94,16 @@ test.each([
   }
   expect([persona.state, model.answers.baseInfo_name]).toEqual(['idle', 'Hazel'])
 
-  // One that is called off before the server has the notes changes nothing.
-  persona.setText('Her name is Iris.')
-  const begun = persona.onGenerateModalConfirm()
-  persona.onGenerateModalClose()
-  await begun
-  await story.pass(MINUTE)
-  expect(model.answers.baseInfo_name).toBe('Hazel')
+  // One that is called off changes nothing, whether or not the server has the notes by then.
+  for (const isBegun of [false, true]) {
+    persona.setText('Her name is Iris.')
+    const begun = persona.onGenerateModalConfirm()
+    if (isBegun) await begun
+    persona.onGenerateModalClose()
+    await begun
+    await story.pass(MINUTE)
+  }
+  expect([persona.state, model.answers.baseInfo_name]).toEqual(['idle', 'Hazel'])
 })
 
 test('what the servers refuse is named, marked and gone to', async () => {

@@ -76,13 +76,14 @@ test('only a text that was changed here is written over what another phone has s
 })
 
 test.each([
-  ['one that is published can’t', ClothingTag.None, false],
-  ['a new one can', ClothingTag.New, true],
-])('of the outfits in an edit of a published role, %s be deleted', async (_case, tag, canBe) => {
+  ['a published one', OperatorSource.Edit, ClothingTag.None, false],
+  ['a published one that was changed', OperatorSource.Edit, ClothingTag.Modified, false],
+  ['a new one', OperatorSource.Edit, ClothingTag.New, true],
+  ['one of a role that isn’t published', OperatorSource.Create, ClothingTag.None, true],
+])('no outfit is deleted that a published role wears: %s', async (_case, operatorSource, tag, canBe) => {
   const { story, work, outfit } = await dressing()
   outfit.tag = tag
   const { characterNo } = work
-  const operatorSource = OperatorSource.Edit
   const page = new CostumeCreateVM({ characterNo, clothNo: outfit.clothNo, operatorSource }, vi.fn())
   onTestFinished(page.start())
   page.appeared()

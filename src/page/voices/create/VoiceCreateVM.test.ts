@@ -108,6 +108,24 @@ test('who records anew after an order without an answer orders what they said th
   expect(UploadService.aliOSSupLoadAuto).toHaveBeenCalledTimes(2)
 })
 
+test('a voice is cloned from the sample on the screen, not from that of the order before', async () => {
+  const { page, record, order } = await speaking()
+  await record()
+  const recorded = page.sample!.uri
+  await order()
+  page.onModeChange(true)
+  const chosen = ['file:///one.mp3', 'file:///two.mp3']
+  for (const uri of chosen) {
+    page.chooseFile({ uri, name: 'sample.mp3', size: 1000 })
+    page.onLoad(uri, 30)
+    await order()
+  }
+  page.onModeChange(false)
+  await order()
+  const uploads = vi.mocked(UploadService.aliOSSupLoadAuto).mock.calls
+  expect(uploads.map(([[file]]) => file!.filePath)).toEqual([recorded, ...chosen, recorded])
+})
+
 test.each<[string, (page: VoiceCreateVM) => void]>([
   ['another quality', page => page.onQualityChange(1)],
   ['another screen', page => page.disappeared()],
