@@ -20,10 +20,59 @@ interface Form {
   close(): void
 }
 
-const [ROLE] = tinyWorld.roles
-const role = { roleId: ROLE!.id, characterNo: `C${ROLE!.id}` }
+const ROLES = tinyWorld.roles.map(({ id }) => ({ roleId: id, characterNo: `C${id}` }))
+
+/** Forms that belong to one of several roles. */
+const roleForms: Record<string, (story: EditorStory, role?: (typeof ROLES)[number]) => Promise<Form>> = {
+  async 'the role’s topics'(_story, { roleId } = ROLES[0]!) {
+    const topics = new TopicList({ of: `${roleId} hobbies` })
+    return {
+      write: () => topics.onInputChanged(0, 'Lamps'),
+      read: () => topics.list,
+      close: topics.start(),
+    }
+  },
+  async 'an outfit'(_story, { characterNo } = ROLES[0]!) {
+    const outfit = new CostumeCreateVM({ characterNo }, () => {})
+    return {
+      write() {
+        outfit.onNameChange('Apron')
+        outfit.onScenesChange('At work')
+      },
+      read: () => [outfit.costumeName, outfit.costumeScenes],
+      close: outfit.start(),
+    }
+  },
+  async 'the role settings'(story, role = ROLES[0]!) {
+    const { identity, words, start } = new RoleSettingNewVM(role)
+    const close = start()
+    await story.pass()
+    return {
+      write() {
+        identity.form.onIdNameChange('Robin')
+        identity.form.onWhoAmIChange('A sailor who is afraid of water.')
+        words.onVoiceCorrectionChange('Sorrel\nmoth')
+      },
+      read: () => [identity.form.card, words.text],
+      close,
+    }
+  },
+  async 'the older role settings'(story, { roleId } = ROLES[0]!) {
+    const { words, start } = new RoleSettingVM(roleId)
+    const close = start()
+    await story.pass()
+    return { write: () => words.onVoiceCorrectionChange('Sorrel'), read: () => words.text, close }
+  },
+  async 'the identity card'(story, role = ROLES[0]!) {
+    const { form, start } = new IdsVM(role, () => {})
+    const close = start()
+    await story.pass()
+    return { write: () => form.onWhoAmIChange('A sailor'), read: () => form.whoAmI, close }
+  },
+}
 
 const forms: Record<string, (story: EditorStory) => Promise<Form>> = {
+  ...roleForms,
   async 'the role editor, four steps'(story) {
     const { model, steps, persona, detailImages } = await story.open({ createMode: 'expert' })
     steps.onStep(1)
@@ -45,25 +94,6 @@ const forms: Record<string, (story: EditorStory) => Promise<Form>> = {
       close: () => story.close(),
     }
   },
-  async 'the role’s topics'() {
-    const topics = new TopicList({ of: '7 hobbies' })
-    return {
-      write: () => topics.onInputChanged(0, 'Lamps'),
-      read: () => topics.list,
-      close: topics.start(),
-    }
-  },
-  async 'an outfit'() {
-    const outfit = new CostumeCreateVM({ characterNo: 'C7' }, () => {})
-    return {
-      write() {
-        outfit.onNameChange('Apron')
-        outfit.onScenesChange('At work')
-      },
-      read: () => [outfit.costumeName, outfit.costumeScenes],
-      close: outfit.start(),
-    }
-  },
   async 'a voice'() {
     const voice = new VoiceCreateVM(() => {})
     return {
@@ -71,32 +101,6 @@ const forms: Record<string, (story: EditorStory) => Promise<Form>> = {
       read: () => voice.description,
       close: voice.start(),
     }
-  },
-  async 'the role settings'(story) {
-    const { identity, words, start } = new RoleSettingNewVM(role)
-    const close = start()
-    await story.pass()
-    return {
-      write() {
-        identity.form.onIdNameChange('Robin')
-        identity.form.onWhoAmIChange('A sailor who is afraid of water.')
-        words.onVoiceCorrectionChange('Sorrel\nmoth')
-      },
-      read: () => [identity.form.card, words.text],
-      close,
-    }
-  },
-  async 'the older role settings'(story) {
-    const { words, start } = new RoleSettingVM(role.roleId)
-    const close = start()
-    await story.pass()
-    return { write: () => words.onVoiceCorrectionChange('Sorrel'), read: () => words.text, close }
-  },
-  async 'the identity card'(story) {
-    const { form, start } = new IdsVM(role, () => {})
-    const close = start()
-    await story.pass()
-    return { write: () => form.onWhoAmIChange('A sailor'), read: () => form.whoAmI, close }
   },
   async 'the address for a badge'() {
     const address = new AddressForm({}, () => {})
@@ -145,6 +149,27 @@ test.each(Object.keys(forms))('the phone ends the app while somebody writes: %s'
   expect(again.read()).toEqual(written)
   again.close()
 })
+
+test.each(Object.entries(roleForms))(
+  'what is written for one role is in no form of another: %s',
+  async (_name, open) => {
+    onTestFinished(AppRestart.keeps(UserCenter.drafts))
+    const story = await EditorStory.begin()
+    const readOther = async () => {
+      const form = await open(story, ROLES[1])
+      await story.pass()
+      form.close()
+      return form.read()
+    }
+    const before = await readOther()
+    const form = await open(story)
+    form.write()
+    AppRestart.stateChanged('background')
+    form.close()
+    AppRestart.stateChanged('active')
+    expect(await readOther()).toEqual(before)
+  },
+)
 
 test.each(Object.keys(forms).flatMap(name => [[name, 'before'] as const, [name, 'after'] as const]))(
   'Android closes and reopens all screens, as it does for another text size: %s is as it was, opened %s the app is active',

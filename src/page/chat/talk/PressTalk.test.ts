@@ -360,6 +360,24 @@ test.each(['onPressTalkOut', 'onPressTalkCancel'] as const)(
   },
 )
 
+test.each(['onPressTalkOut', 'onPressTalkCancel'] as const)(
+  'a microphone that opens only after the finger was lifted doesn’t stay open: %s',
+  async end => {
+    const { startRecognition, stopRecognition, cancelRecognition } = understanding('')
+    const opening = Promise.withResolvers<void>()
+    startRecognition.mockReturnValue(opening.promise)
+    const home = await touching()
+    await home.press()
+    void home.talk[end]()
+    await passTime(100)
+    const closings = () => [stopRecognition, cancelRecognition].flatMap(({ mock }) => mock.calls).length
+    expect([startRecognition.mock.calls.length, closings()]).toEqual([1, 0])
+    opening.resolve()
+    await passTime()
+    expect(closings()).toBe(1)
+  },
+)
+
 test('who speaks while an answer begins doesn’t hear its second half, but can read it', async () => {
   const recogniser = understanding('And you?')
   recogniser.stopRecognition.mockImplementation(async () => {

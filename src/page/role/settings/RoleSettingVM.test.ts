@@ -111,8 +111,8 @@ test('what was being written when a session ended waits, and leaves alone what a
     const data = path === '/api/badge/user/identityCard/query' ? known.identityCard : known
     return { code: 0, data: data as never }
   })
-  const open = async (roleId = 7) => {
-    const page = new RoleSettingNewVM({ roleId, characterNo: `C${roleId}` })
+  const open = async () => {
+    const page = new RoleSettingNewVM({ roleId: 7, characterNo: 'C7' })
     const close = page.start()
     await vi.waitFor(() => expect(page.isSettingsLoading).toBe(false))
     return { page, close }
@@ -126,9 +126,6 @@ test('what was being written when a session ended waits, and leaves alone what a
   known.identityCard.nickName = 'Robin'
   known.hotWords = ['moth', 'ember', 'fern']
   UserCenter.didLogin({ userId: 1 }, 'token-2')
-  const another = await open(8)
-  expect(another.page.identity.form.whoAmI).toBe('A sailor')
-  another.close()
   const { page, close } = await open()
   expect(await page.leaveGuard.mayLeave()).toBe(true)
   const card = { nickName: 'Robin', cognition: 'A sailor who is afraid of water.', gender: 2 }
