@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MINUTE } from '../../../core/time'
 import { files } from '../../../native/files/files'
 import { clearUserData } from '../../../services/account/clearUserData'
 import { avatarKey } from './avatarKey'
@@ -100,10 +101,11 @@ test('a damaged picture goes; a file of the user’s never', async () => {
 })
 
 test('a picture that goes with somebody who signs out is loaded anew', async () => {
+  vi.useFakeTimers()
   const cache = new AvatarCache()
   await cache.ensureCached(7, url)
-  const forgotten = clearUserData('7')
+  void clearUserData('7')
   const file = await cache.ensureCached(7, url)
-  await forgotten
+  await vi.advanceTimersByTimeAsync(MINUTE)
   expect(await files.readText(file)).toBe('picture')
 })

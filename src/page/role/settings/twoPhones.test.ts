@@ -199,6 +199,7 @@ test.each([{ code: 0, data: true }, { code: 200 }])(
 )
 
 test('a language that went back for want of an answer can be chosen again: the server may have the other one', async () => {
+  vi.useFakeTimers()
   const sent: unknown[] = []
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params) => {
     if (path === '/api/user/replySettings') sent.push(params?.dialogueTextLanguage)
@@ -209,7 +210,8 @@ test('a language that went back for want of an answer can be chosen again: the s
   languages.text.setServerValue('en-US')
   for (const language of ['ja-JP', 'en-US', 'en-US']) {
     runInAction(() => Object.assign(languages, { choosing: 'text' }))
-    await languages.onLanguageOptionPress(language)
+    void languages.onLanguageOptionPress(language)
+    await vi.advanceTimersByTimeAsync(MINUTE)
   }
   expect(sent).toEqual(['ja-JP', 'en-US'])
 })
