@@ -140,3 +140,16 @@ test('who has read that a role has expired may speak once the server has named a
   await story.ready(3)
   expect(isNamed()).toBe(true)
 })
+
+test('who turns to another role and back at once stays with the last one, though servers are behind', async () => {
+  await story.talkingTo(1)
+  await tap(2)
+  await story.bind(2)
+  await tap(1)
+  // Answers the question that followed the first "RoleBind", as before it.
+  await story.ready(1)
+  await story.bind(1)
+  // Answers the question that followed the second, as before that.
+  await story.ready(2)
+  expect(story.screen.role).toBe(1)
+})

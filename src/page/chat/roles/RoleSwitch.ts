@@ -58,6 +58,8 @@ export class RoleSwitch {
   chosen?: HomeRole
   /** The role before that: she returns if the switch fails without a network. */
   #before: Id = ''
+  /** The "ready_new" before a tap in the panel. Its answer doesn't know of the tap, even if it names the same role. */
+  #lastQuestion: string | null = null
   /** Servers may disagree for good: a scene of another role leads to one question a minute. Milliseconds since the epoch. */
   #doubtedAt = 0
 
@@ -91,9 +93,10 @@ export class RoleSwitch {
     return this.phase === 'chosen' || this.phase === 'bound' || this.phase === 'denied'
   }
 
-  /** Whether word about a role comes from a server that is behind. */
-  isOutdated(roleId: Id | undefined) {
-    return this.isAhead && !sameId(roleId, this.#model.currentRoleId)
+  /** Whether word about a role comes from a server that is behind, or answers a question from before the user's tap. */
+  isOutdated(roleId: Id | undefined, question?: string) {
+    const isFromBefore = Boolean(question) && question === this.#lastQuestion
+    return this.isAhead && (isFromBefore || !sameId(roleId, this.#model.currentRoleId))
   }
 
   /**
@@ -138,6 +141,7 @@ export class RoleSwitch {
 
   #enter(phase: Phase) {
     this.#waiting.clear()
+    this.#lastQuestion = null
     this.phase = phase
   }
 
@@ -181,6 +185,7 @@ export class RoleSwitch {
 
   async #select(role: HomeRole): Promise<void> {
     this.#turnTo(role)
+    this.#lastQuestion = this.#chat.socket.sceneCheckId
     background(this.#chat.scene.stored.restoreRoleSwitchCache(role.roleId), 'look for the stored scene')
     background(this.#chat.leaveConversation(), 'leave the conversation')
     await this.#activate(

@@ -74,7 +74,7 @@ export class ReadyHandler {
     const roleId = activeRoleOf(frame)
     if (frame.sceneCheck === 1 && !answersCheck) return log.info('ready: answers an earlier question')
     if (this.#isForGuest(frame)) return this.awaitBinding()
-    if (switching.isOutdated(roleId)) return switching.ignore('ready_new', roleId)
+    if (switching.isOutdated(roleId, frame.sceneCheckId)) return switching.ignore('ready_new', roleId)
     switching.named()
 
     const isForUs = answersCheck && sameId(frame.sceneUserId, device.getUserId())
