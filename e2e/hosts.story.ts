@@ -44,7 +44,8 @@ test.concurrent.for(hosts)(
         else router.gotoPage('ChatPage')
         while (phone.tree.find(name)) await phone.pause(20)
       }
-      await expect.poll(() => phone.isOffered('chat-text-entry'), { interval: 500 }).toBe(true)
+      await phone.press('scene')
+      await phone.shown('chat-text-entry')
       expect(phone.faults).toEqual([])
     } finally {
       phone.end()

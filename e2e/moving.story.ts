@@ -63,7 +63,8 @@ systems(
       }
       return expect.poll(felt, { interval: 1000 }).toBe(words)
     }
-    await expect.poll(() => phone.isOffered('interaction'), { interval: 500 }).toBe(true)
+    await phone.press('scene')
+    await phone.shown('interaction')
 
     // Thrown aside, she glides: from then on the phone moves her without the script.
     const { x } = clip()

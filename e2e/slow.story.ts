@@ -21,8 +21,7 @@ test.concurrent.for([
     const phone = new BarePhone(phonesScript(system, sandbox), system, { stored, lacks, lag })
     const written = () => phone.shownIn('chat-input')
     try {
-      await phone.shown('scene')
-      while (!(await phone.isOffered('chat-text-entry'))) await phone.pause(2 * lag)
+      await phone.press('scene')
       await phone.press('chat-text-entry')
       await phone.shown('chat-input')
       sandbox.trouble.nextReply({ thinks: 700, state: 'denied' })
@@ -51,8 +50,8 @@ test.concurrent.for(['ios', 'android'] as const)(
     const phone = new BarePhone(phonesScript(system, sandbox), system, { stored, lag })
     const { tree } = phone
     try {
-      await phone.shown('scene')
-      while (!(await phone.isOffered('square'))) await phone.pause(2 * lag)
+      await phone.press('scene')
+      await phone.shown('square')
       await tree.press('square')
       await phone.pause(300)
       await tree.press('square')

@@ -14,15 +14,8 @@ type Home = Phone & { person: Person }
 async function begin(role: Role, options: PhoneOptions): Promise<Home> {
   const home = await stage.phoneOf({ role: role.id }, options)
   const { app } = home
-  const button = app.getByTestId('interaction')
-  await app.getByTestId('scene').waitFor()
-  await expect
-    .poll(async () => {
-      if (!(await button.isVisible())) await app.getByTestId('scene').click()
-      return button.isVisible()
-    })
-    .toBe(true)
-  await button.click()
+  await app.getByTestId('scene').click()
+  await app.getByTestId('interaction').click()
   await app.getByTestId('interaction-tutorial-close').click()
   return home
 }

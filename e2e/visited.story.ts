@@ -40,7 +40,7 @@ test.concurrent.for([
         else router.gotoPage('ChatPage')
         while (tree.find(name)) await phone.pause(20)
       }
-      await expect.poll(() => phone.isOffered('selfie'), { interval: 500 }).toBe(true)
+      await phone.press('scene')
       await phone.press('selfie')
       await phone.shown('CaptureChooser')
       phone.heeds()

@@ -164,12 +164,6 @@ export class BarePhone {
     }
   }
 
-  /** True if the home offers such a button. Taps the scene first if its controls are hidden. */
-  isOffered = async (testID: string) => {
-    if (!this.tree.find(testID)) await this.tree.press('scene')
-    return this.tree.find(testID) !== undefined
-  }
-
   async press(testID: string) {
     await this.shown(testID)
     this.heeds()
