@@ -75,10 +75,22 @@ test('a phone that remembers nothing shows no guide, and its menus work', async 
   expect(areMenusThere()).toEqual([true, true])
 })
 
+test('two taps of which a busy phone hears at once show the menus', async () => {
+  await storage.setItem('chat_first_home_guide_completed', '1')
+  const { menu } = await openScreen()
+  menu.sceneTapped()
+  menu.sceneTapped()
+  expect(areMenusThere()).toEqual([true, true])
+  await story.pass(400)
+  menu.sceneTapped()
+  expect(areMenusThere()).toEqual([false, false])
+})
+
 test('while roles are being removed, a touch of the scene only ends that', async () => {
   await storage.setItem('chat_first_home_guide_completed', '1')
   const { menu } = await openScreen()
   menu.sceneTapped()
+  await story.pass(400)
   runInAction(() => (story.home.roles.list.isRolePanelEditing = true))
   menu.sceneTapped()
   expect(story.home.roles.list.isRolePanelEditing).toBe(false)

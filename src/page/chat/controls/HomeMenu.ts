@@ -24,7 +24,7 @@ export class HomeMenu {
   /** True if the guide was never dismissed on this phone; false until that is loaded. */
   isNewcomer = false
   isGuideFading = false
-  /** The guide was just tapped away: another tap belongs to the same double tap. */
+  /** The scene was just tapped: another tap belongs to the same double tap. */
   #isDoubleTap = false
   #life = new Scope()
 
@@ -73,10 +73,12 @@ export class HomeMenu {
 
   sceneTapped() {
     const { chat, layout } = this.#screen
+    // It would take back what the first tap did. A busy script handles both together, and nothing would appear.
+    if (this.#isDoubleTap) return
+    this.#isDoubleTap = true
+    this.#life.after(Timeout_of_Debounce, () => (this.#isDoubleTap = false))
     if (chat.roles.list.isRolePanelEditing) return chat.roles.list.stopEditing()
     if (this.guide !== 'hidden') return this.#dismissGuide()
-    // It would hide the menus again, and the newcomer would see neither them nor the guide.
-    if (this.#isDoubleTap) return
     this.#stop()
     this.opacity.setValue(1)
     this.scale.setValue(1)
@@ -84,12 +86,9 @@ export class HomeMenu {
   }
 
   #dismissGuide() {
-    if (this.guide === 'fading') return
     ProductAnalytics.track('guide_action', { entryPoint: 'chat', result: 'dismissed' })
     this.isGuideFading = true
-    this.#isDoubleTap = true
     this.#life.after(GUIDE_LEAVES, this.guideGone)
-    this.#life.after(Timeout_of_Debounce, () => (this.#isDoubleTap = false))
   }
 
   guideGone() {
