@@ -64,6 +64,7 @@ export const ComposerToolbar = observer(function ComposerToolbar({ bar }: { bar:
             key={panel}
             accessibilityLabel={t(label)}
             aria-expanded={isOpen}
+            meaning={isOpen ? 'close' : 'open'}
             disabled={isBusy}
             style={[styles.button, isBusy && styles.dimmed]}
             onPress={() => bar.toggle(panel)}
@@ -81,6 +82,7 @@ export const ComposerToolbar = observer(function ComposerToolbar({ bar }: { bar:
       <View style={styles.gap} />
       <TouchableOpacity
         accessibilityLabel={t(bar.isFull ? 'chat.input.btn.collapse' : 'chat.input.btn.expand')}
+        meaning={bar.isFull ? 'collapse' : 'expand'}
         style={styles.button}
         onPress={bar.toggleFull}
       >

@@ -24,6 +24,7 @@ export const CurrentRoleRow = observer(function CurrentRoleRow({ chat }: { chat:
       accessibilityRole="button"
       accessibilityLabel={isExpanded ? t('chat.avatar_row.btn.collapse') : currentRole?.characterName}
       accessibilityState={{ expanded: isExpanded }}
+      meaning={isExpanded ? 'close' : 'open'}
       style={styles.row}
       onPress={chat.roles.list.onToggleRolePanelExpanded}
     >

@@ -23,6 +23,7 @@ export const ChatModelChip = observer(function ChatModelChip(props: ChatModelChi
       testID="chat-model"
       accessibilityLabel={t('chat.model_picker.title')}
       aria-expanded={selected}
+      meaning={selected ? 'close' : 'open'}
       activeOpacity={0.8}
       disabled={disabled}
       style={[styles.chip, selected && styles.selected, disabled && styles.disabled]}

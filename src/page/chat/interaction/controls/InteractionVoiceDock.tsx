@@ -82,6 +82,7 @@ export const InteractionVoiceDock = observer(function InteractionVoiceDock({
           testID="interaction-voice-toggle"
           accessibilityLabel={FitStr(isExpanded ? '收起语音操作' : '展开语音操作')}
           aria-expanded={isExpanded}
+          meaning={isExpanded ? 'close' : 'open'}
           style={[styles.toggle, { width: side, height: side, borderRadius: side / 2 }]}
           onPress={dock.toggle}
         >
