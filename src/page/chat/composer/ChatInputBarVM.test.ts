@@ -8,8 +8,8 @@ import { openChat, passTime } from '../testing/openChat'
 import { ChatInputBarVM } from './ChatInputBarVM'
 import { ComposerRoom } from './ComposerRoom'
 
-/** The home screen with its composer open. The keyboard follows the field's focus. */
-async function openComposer() {
+/** The home screen with its composer open. The keyboard follows the field's focus, after `lag` milliseconds. */
+async function openComposer(lag = 0) {
   const home = await openChat()
   const { chat } = home
   const measures = observable({
@@ -25,15 +25,19 @@ async function openComposer() {
   const bar = new ChatInputBarVM({ chat, composerRoom: room, measures } as never)
   let caret = 0
   let isFocused = false
+  const move = (height: number) => {
+    if (lag) setTimeout(() => moveKeyboard(height), lag)
+    else moveKeyboard(height)
+  }
   const hideKeyboard = () => {
     isFocused = false
-    moveKeyboard(0)
+    move(0)
   }
   bar.setField({
     focus() {
       if (isFocused) return
       isFocused = true
-      moveKeyboard(300)
+      move(300)
       bar.focused()
     },
     blur: hideKeyboard,
@@ -42,13 +46,22 @@ async function openComposer() {
       caret = position
     },
   })
-  onTestFinished(bar.start())
+  let end = bar.start()
+  onTestFinished(() => end())
   bar.focus()
   return {
     ...home,
     chat,
     bar,
     measures,
+    /** The user closes the composer, and opens it again at once. */
+    reopen() {
+      bar.close()
+      end()
+      room.openInputBar()
+      end = bar.start()
+      bar.focus()
+    },
     /** The system or the user closes the keyboard. */
     hideKeyboard,
     type(text: string) {
@@ -75,6 +88,30 @@ test('a panel takes the place of the keyboard, and stays until that is back', as
   bar.toggle('clothingPannel')
   await passTime(1000)
   expect(chat.composer).toMatchObject({ chatInputBarMode: 'clothingPannel', keyboardHeight: 0 })
+})
+
+test('a panel that is opened before the keyboard is there stays', async () => {
+  const { bar, chat } = await openComposer(300)
+  await passTime(100)
+  bar.toggle('clothingPannel')
+  await passTime(1000)
+  expect(chat.composer).toMatchObject({ showInputBar: true, chatInputBarMode: 'clothingPannel' })
+  bar.toggle('clothingPannel')
+  await passTime(100)
+  bar.toggle('albumPanel')
+  await passTime(1000)
+  expect(chat.composer).toMatchObject({ showInputBar: true, chatInputBarMode: 'albumPanel' })
+})
+
+test('a composer that is opened while the keyboard is still closing stays, until the user puts that away', async () => {
+  const { chat, reopen, hideKeyboard } = await openComposer(300)
+  await passTime(1000)
+  reopen()
+  await passTime(1500)
+  expect(chat.composer).toMatchObject({ showInputBar: true, keyboardHeight: 300 })
+  hideKeyboard()
+  await passTime(300)
+  expect(chat.composer.showInputBar).toBe(false)
 })
 
 test('the keyboard comes anew with a larger box, but not over a panel that is opened meanwhile', async () => {

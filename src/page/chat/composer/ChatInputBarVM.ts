@@ -143,6 +143,7 @@ export class ChatInputBarVM {
   /** Returns to the keyboard, which opens over the panel. */
   write() {
     if (!this.isOpen) return
+    this.keyboard.comeBack()
     this.focus()
     this.#sequel.clear()
     for (const delay of LATER_FOCUS) this.#sequel.after(delay, this.focus)

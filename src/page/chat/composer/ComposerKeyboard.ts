@@ -6,6 +6,8 @@ import type { ChatInputBarVM } from './ChatInputBarVM'
 
 /** Milliseconds in which a rotation hides the keyboard and shows it again. */
 const TURN = 350
+/** Milliseconds in which a slow phone reports that a keyboard has closed. */
+const CLOSING = 1000
 
 /**
  * Reserves room for the keyboard, and decides what its closing means: the user has finished, or the system has hidden
@@ -18,7 +20,7 @@ export class ComposerKeyboard {
   /** `performance.now()` until which a closing keyboard is opened again. */
   #heldUntil = 0
   #turnedAt = Number.NEGATIVE_INFINITY
-  /** The keyboard has opened again since a panel replaced it: closing it now closes the composer. */
+  /** The keyboard was called back since a panel replaced it: closing it now closes the composer. */
   #isBack = false
   #stopDoubting = () => {}
   /** The input box is being resized, for which the keyboard may close and open again. */
@@ -41,6 +43,8 @@ export class ComposerKeyboard {
     life.own(this.#asking.cancel)
     // The keyboard may have opened before this listener was added.
     this.height = this.#bar.chat.composer.keyboardHeight
+    // Or it is still closing, because the user has just left another field.
+    if (this.height > 0 && !this.#bar.hasPanel) this.keepUp(CLOSING)
     life.own(
       reaction(
         () => this.#bar.measures.isLandscape,
@@ -63,6 +67,12 @@ export class ComposerKeyboard {
     this.#isBack = false
   }
 
+  /** The user goes on writing over a panel. */
+  comeBack() {
+    // Otherwise the keyboard is still closing for the panel.
+    if (this.height === 0) this.#isBack = true
+  }
+
   setResizing(isResizing: boolean) {
     this.#isResizing = isResizing
     // Events were ignored while resizing, so the current state is requested. If that fails, the next event corrects it.
@@ -74,7 +84,6 @@ export class ComposerKeyboard {
     this.#stopDoubting()
     if (this.#isResizing && this.height > 0) return
     if (visible || this.height === 0) {
-      if (this.height === 0) this.#isBack = visible
       this.height = visible ? height : 0
       return
     }
