@@ -223,11 +223,11 @@ export class Sandbox {
     }
   }
 
-  /** Creates a phone and its guest. Whoever knows `macId`, or the guest's id, passes for them: both are random. */
+  /** Creates a phone and its guest. `toySn`, `macId` or the guest's id is enough to pass for them: all are random. */
   newPhone = (clientId: string): Device => {
     const device: Device = {
       clientId,
-      toySn: `VAPP${this.records.nextId()}`,
+      toySn: `VAPP${randomText()}`,
       macId: randomText(),
       userToyId: String(this.records.nextId()),
       name: 'Phone',
