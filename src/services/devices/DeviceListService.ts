@@ -106,12 +106,20 @@ export class UserDevices {
 
 export const DeviceListService = new UserDevices(ApiClient)
 
-/** Resolves with whether the name was saved; lists hear of it once they can load it. On failure shows a toast. */
+/** Lists load again after the event. It is repeated as soon as the servers know of the change: the first may be behind. */
+export function tellChange(
+  event: 'EVENT_TOLVI_UNBIND' | 'TOLVI_NAME_CHANGED',
+  isKnown: () => Promise<boolean>,
+) {
+  appEvents.emit(event)
+  void untilKnown(isKnown).then(() => appEvents.emit(event))
+}
+
+/** Resolves with whether the name was saved. On failure shows a toast. */
 export async function renameDevice(userToyId: number | string, name: string): Promise<boolean> {
   const params = { userToyId, name, params_encrypt: true }
   if (!(await ApiClient.commonPost('/api/user/userToyDevice/update', params))) return false
   const isRenamed = (device: UserToyDevice) => sameId(device.userToyId, userToyId) && device.name === name
-  const isKnown = async () => (await DeviceListService.getDevices()).some(isRenamed)
-  void untilKnown(isKnown).then(() => appEvents.emit('TOLVI_NAME_CHANGED'))
+  tellChange('TOLVI_NAME_CHANGED', async () => (await DeviceListService.getDevices()).some(isRenamed))
   return true
 }

@@ -5,6 +5,7 @@ import { MINUTE } from '../../../core/time'
 import { Router } from '../../../navigation/Router'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { DeviceListVM } from '../devices/DeviceListVM'
 import { BadgeRename } from './BadgeRename'
 import { BadgeSettings, formatMBToDisplay } from './BadgeSettings'
 
@@ -97,6 +98,18 @@ test('a badge that is given away asks first, forgets its role, and is left', asy
   page.alert.onAlertConfirm()
   await soon(() => expect([close, unbound].map(({ mock }) => mock.calls.length)).toEqual([1, 1]))
   await soon(() => expect(badge.face.kind).toBe('code'))
+})
+
+test('who unbinds a badge comes back to a list without it', async () => {
+  const { page, sandbox, soon, close } = await openSettings()
+  const { list, start } = new DeviceListVM()
+  onTestFinished(start())
+  await soon(() => expect(list.rows).toHaveLength(1))
+  close.mockImplementation(() => expect.soft(list.rows).toEqual([]))
+  sandbox.trouble.latency = 200
+  await page.onUnbindDevice()
+  page.alert.onAlertConfirm()
+  await soon(() => expect(close).toHaveBeenCalled())
 })
 
 test.each<[string, (page: BadgeSettings) => unknown]>([

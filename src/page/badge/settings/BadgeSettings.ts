@@ -15,10 +15,9 @@ import {
   type DeviceBaseInfo,
   type NetConnectionInfo,
 } from '../../../services/devices/DccDeviceApi'
-import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { DeviceListService, tellChange } from '../../../services/devices/DeviceListService'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { Poller } from '../../../services/Poller'
-import { untilKnown } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
@@ -269,9 +268,9 @@ export class BadgeSettings {
       return toastError(error, NO_REASON)
     }
     toast(t('chat.toast.operation_success'))
-    // This page would reload a device that isn't the user's any more.
+    // Before the event: this page would reload a device that isn't the user's any more.
     this.#life.clear()
-    void untilKnown(isUnbound).then(() => appEvents.emit('EVENT_TOLVI_UNBIND'))
+    tellChange('EVENT_TOLVI_UNBIND', isUnbound)
     this.#life.after(LEAVE_AFTER, this.#close)
   }
 }
