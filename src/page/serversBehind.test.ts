@@ -120,7 +120,7 @@ const deeds: Record<string, (story: EditorStory) => Promise<Deed>> = {
     return {
       async act() {
         await changeContact(change)
-        page.reappeared()
+        page.emailChanged()
       },
       isSeen: () => page.email === 'ada@new.example',
     }

@@ -25,7 +25,7 @@ export class LoginMethodsPage extends basePage {
   readonly #vm = this.attachStore(new LoginMethodsVM())
 
   _render() {
-    const { email, loading, providers } = this.#vm
+    const { email, loading, providers, emailChanged } = this.#vm
     return (
       <TitledPage title={t('loginMethods.title.account_sign_in')}>
         {() => (
@@ -37,7 +37,7 @@ export class LoginMethodsPage extends basePage {
                   title={t('loginModal.btn.change_email')}
                   debounce={0}
                   buttonStyle={styles.change}
-                  onPress={() => Router.gotoPage('EmailAccountPage')}
+                  onPress={() => Router.gotoPage('EmailAccountPage', { onChanged: emailChanged })}
                 />
               </ListRow>
             </ListCard>

@@ -55,8 +55,13 @@ export class LoginMethodsVM {
     }
   }
 
-  reappeared() {
+  emailChanged() {
     void this.#address.load()
+  }
+
+  reappeared() {
+    // The load after a change goes on: it is repeated for servers that are behind.
+    if (!this.#address.isLoading) void this.#address.revalidate()
     background(this.fetch(), 'load the ways to sign in')
   }
 
