@@ -230,3 +230,20 @@ test('diamonds that come back are called so', () => {
   expect(guideSubtitleText(texts)).not.toContain('-')
   expect(purchaseCardBenefitText(texts)).toContain('ember/aurora')
 })
+
+test('a pass isn’t paid twice because the server is behind, and then refuses to tell', async () => {
+  const { models, server } = await open()
+  const buy = () => {
+    models.passes.openPurchase()
+    return models.passes.confirmBuy(vi.fn())
+  }
+  await buy()
+  const again = buy()
+  await passTime(500)
+  server.answers.info = () => {
+    throw new Refusal({ code: 500, message: 'busy' })
+  }
+  await passTime(3000)
+  expect([await again, server.asked('buy').length]).toEqual([false, 1])
+  UserCenter.logout()
+})
