@@ -34,7 +34,7 @@ export const RoleStory = observer(function RoleStory({ vm, insets, height, scrol
       onScroll={({ nativeEvent }) => scrolled.setValue(nativeEvent.contentOffset.y)}
     >
       <View style={{ height: wordsBegin(height) }} />
-      <LinearGradient colors={shades} locations={SHADING} style={[styles.shade, shadeOf(height)]} />
+      <LinearGradient colors={shades} locations={SHADING} style={shadeOf(height)} />
       <View
         style={[
           styles.words,
@@ -66,7 +66,7 @@ export const RoleStory = observer(function RoleStory({ vm, insets, height, scrol
 /** On low windows the shade is shorter, so that it begins below the eyes as well. */
 function shadeOf(height: number) {
   const shade = Math.min(W(620), Math.max(W(240), wordsBegin(height) + W(OVERLAP) - W(500)))
-  return { height: shade, marginTop: W(OVERLAP) - shade }
+  return { height: shade, marginTop: W(OVERLAP) - shade, pointerEvents: 'none' } as const
 }
 
 /** Stops of the gradient: opaque where the facts begin. */
@@ -75,7 +75,6 @@ const SHADING = [0, 0.35, 0.65, 1]
 const OVERLAP = 120
 
 const styles = responsiveStyles(() => ({
-  shade: { height: W(620), marginTop: -W(620 - OVERLAP), pointerEvents: 'none' },
   // Rounding would let a line of the portrait shine through.
   words: { marginTop: -1 },
   info: { marginTop: -W(OVERLAP), marginBottom: W(44) },
