@@ -184,8 +184,9 @@ export class RoleSwitch {
   }
 
   async #select(role: HomeRole): Promise<void> {
+    const wasAhead = this.isAhead
     this.#turnTo(role)
-    this.#lastQuestion = this.#chat.socket.sceneCheckId
+    if (wasAhead) this.#lastQuestion = this.#chat.socket.sceneCheckId
     background(this.#chat.scene.stored.restoreRoleSwitchCache(role.roleId), 'look for the stored scene')
     background(this.#chat.leaveConversation(), 'leave the conversation')
     await this.#activate(
