@@ -39,4 +39,6 @@ test('a movement of the cut-scene is played, though its address has ended before
   await story.ready(1)
   await story.show(1, scene)
   expect(await prepare()).toContain('wave')
+  await story.pass(1000)
+  expect(story.server.heard('scene_applied')).toHaveLength(2)
 })

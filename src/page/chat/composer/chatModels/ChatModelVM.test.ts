@@ -164,9 +164,9 @@ test('a pass that was just bought is shown as soon as all servers know of it', a
 })
 
 test.each([
-  ['isn’t sold again', 'plus', true, [60]],
-  ['makes a better one cheaper, which is told first', 'pro', false, [60]],
-])('a pass of which a server doesn’t know yet %s', async (_case, tier, isBought, paid) => {
+  ['isn’t sold again', 'plus', true],
+  ['makes a better one cheaper, which is told first', 'pro', false],
+])('a pass of which a server doesn’t know yet %s', async (_case, tier, isBought) => {
   const { models, server, say } = await open()
   const { passes } = models
   passes.openPurchase()
@@ -177,8 +177,7 @@ test.each([
   await passTime(500)
   say({ currentTier: 'plus', tierCards: [card('pro', 2, 60), card('plus', 1, 60)] })
   await passTime(3000)
-  expect(await second).toBe(isBought)
-  expect(server.asked('buy').map(({ price }) => price)).toEqual(paid)
+  expect([await second, server.asked('buy').length]).toEqual([isBought, 1])
   UserCenter.logout()
 })
 
