@@ -46,22 +46,13 @@ async function openComposer(lag = 0) {
       caret = position
     },
   })
-  let end = bar.start()
-  onTestFinished(() => end())
+  onTestFinished(bar.start())
   bar.focus()
   return {
     ...home,
     chat,
     bar,
     measures,
-    /** The user closes the composer, and opens it again at once. */
-    reopen() {
-      bar.close()
-      end()
-      room.openInputBar()
-      end = bar.start()
-      bar.focus()
-    },
     /** The system or the user closes the keyboard. */
     hideKeyboard,
     type(text: string) {
@@ -101,17 +92,6 @@ test('a panel that is opened before the keyboard is there stays', async () => {
   bar.toggle('albumPanel')
   await passTime(1000)
   expect(chat.composer).toMatchObject({ showInputBar: true, chatInputBarMode: 'albumPanel' })
-})
-
-test('a composer that is opened while the keyboard is still closing stays, until the user puts that away', async () => {
-  const { chat, reopen, hideKeyboard } = await openComposer(300)
-  await passTime(1000)
-  reopen()
-  await passTime(1500)
-  expect(chat.composer).toMatchObject({ showInputBar: true, keyboardHeight: 300 })
-  hideKeyboard()
-  await passTime(300)
-  expect(chat.composer.showInputBar).toBe(false)
 })
 
 test('the keyboard comes anew with a larger box, but not over a panel that is opened meanwhile', async () => {

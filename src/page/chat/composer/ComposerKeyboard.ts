@@ -6,8 +6,6 @@ import type { ChatInputBarVM } from './ChatInputBarVM'
 
 /** Milliseconds in which a rotation hides the keyboard and shows it again. */
 const TURN = 350
-/** Milliseconds in which a slow phone reports that a keyboard has closed. */
-const CLOSING = 1000
 
 /**
  * Reserves room for the keyboard, and decides what its closing means: the user has finished, or the system has hidden
@@ -43,8 +41,6 @@ export class ComposerKeyboard {
     life.own(this.#asking.cancel)
     // The keyboard may have opened before this listener was added.
     this.height = this.#bar.chat.composer.keyboardHeight
-    // Or it is still closing, because the user has just left another field.
-    if (this.height > 0 && !this.#bar.hasPanel) this.keepUp(CLOSING)
     life.own(
       reaction(
         () => this.#bar.measures.isLandscape,

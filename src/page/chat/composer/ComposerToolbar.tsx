@@ -10,6 +10,7 @@ import parentheses from '../../../assets/chat/input_parentheses.png'
 import suggestion from '../../../assets/chat/input_suggestion.png'
 import suggestionOn from '../../../assets/chat/input_suggestion_on.png'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { observer } from '../../../look/observer'
@@ -60,17 +61,17 @@ export const ComposerToolbar = observer(function ComposerToolbar({ bar }: { bar:
       {PANELS.map(({ panel, label, icons: [off, on] }) => {
         const isOpen = bar.panel === panel
         return (
-          <TouchableOpacity
+          <DebounceButton
             key={panel}
             accessibilityLabel={t(label)}
             aria-expanded={isOpen}
-            meaning={isOpen ? 'close' : 'open'}
+            activeOpacity={0.7}
             disabled={isBusy}
             style={[styles.button, isBusy && styles.dimmed]}
             onPress={() => bar.toggle(panel)}
           >
             <Image source={isOpen ? on : off} style={styles.icon} />
-          </TouchableOpacity>
+          </DebounceButton>
         )
       })}
       <ChatModelChip

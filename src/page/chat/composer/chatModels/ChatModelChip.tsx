@@ -1,5 +1,5 @@
 import { Text } from '../../../../components/basic/Text'
-import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
+import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { t } from '../../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../../look/LayoutScale'
 import { observer } from '../../../../look/observer'
@@ -19,11 +19,10 @@ export const ChatModelChip = observer(function ChatModelChip(props: ChatModelChi
   const { store, selected, disabled, onToggle } = props
   if (!store.enabled) return null
   return (
-    <TouchableOpacity
+    <DebounceButton
       testID="chat-model"
       accessibilityLabel={t('chat.model_picker.title')}
       aria-expanded={selected}
-      meaning={selected ? 'close' : 'open'}
       activeOpacity={0.8}
       disabled={disabled}
       style={[styles.chip, selected && styles.selected, disabled && styles.disabled]}
@@ -32,7 +31,7 @@ export const ChatModelChip = observer(function ChatModelChip(props: ChatModelChi
       <Text numberOfLines={1} style={styles.name}>
         {store.selectedModel?.name}
       </Text>
-    </TouchableOpacity>
+    </DebounceButton>
   )
 })
 
