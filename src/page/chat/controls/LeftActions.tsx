@@ -145,11 +145,13 @@ const Places = observer(function Places({ measures, isPanelOpen, children }: Pla
   const count = actions.length
   const [least, most] = GAPS.map(W) as [number, number]
   const room = measures.height - top - bottom
-  const rowGap = clamp((room - count * W(ACTION)) / (count - 1), least, most)
   const rows = Math.max(1, Math.floor((room + least) / (W(ACTION) + least)))
   const columns = Math.ceil(count / rows / 2)
   // Two single columns share the actions evenly: one alone at the right would look lost.
-  const atLeft = columns === 1 && count > rows ? Math.ceil(count / 2) : rows * columns
+  const isShared = columns === 1 && count > rows
+  const atLeft = isShared ? Math.ceil(count / 2) : rows * columns
+  const inColumn = isShared ? atLeft : count
+  const rowGap = clamp((room - inColumn * W(ACTION)) / (inColumn - 1), least, most)
   const columnsAtRight = Math.ceil((count - atLeft) / rows)
   // Captions are wider than icons; the edge aligns the icons with the menu button.
   const width = Math.min(W(WIDTH), Math.floor((measures.width / 2 - W(EDGE)) / columns))
