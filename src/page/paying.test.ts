@@ -170,6 +170,25 @@ async function voice(quality: 0 | 1): Promise<Purchase> {
   }
 }
 
+/** Has a role post moments daily. */
+async function dailyMoments(role: typeof FOX): Promise<Purchase> {
+  const story = await begin()
+  const settings = new MomentSettingVM(role.id)
+  onTestFinished(settings.start())
+  await story.pass()
+  const posting = story.sandbox.moments.posting(story.user, role)
+  return {
+    story,
+    path: '/api/badge/prop/buy',
+    buy() {
+      settings.props.select(settings.props.dynamicLifeOnSale)
+      return settings.props.buy()
+    },
+    isOffered: () => !settings.props.isBought,
+    count: () => Math.round(((posting.dynamicUntil ?? Date.now()) - Date.now()) / (30 * 24 * 60 * MINUTE)),
+  }
+}
+
 /** Opens the home screen of a user with diamonds, portraits and many conversations with the fox. */
 async function atHome(isBusy: boolean) {
   const { sandbox, person: user, chat, toasts } = await touchedHome()
@@ -247,23 +266,7 @@ const purchases: Record<string, () => Promise<Purchase>> = {
       count: () => (story.user.turns ?? 0) / 50,
     }
   },
-  async 'a prop for moments'() {
-    const story = await begin()
-    const settings = new MomentSettingVM(FOX.id)
-    onTestFinished(settings.start())
-    await story.pass()
-    const posting = story.sandbox.moments.posting(story.user, FOX)
-    return {
-      story,
-      path: '/api/badge/prop/buy',
-      buy() {
-        settings.props.select(settings.props.dynamicLifeOnSale)
-        return settings.props.buy()
-      },
-      isOffered: () => !settings.props.isBought,
-      count: () => Math.round(((posting.dynamicUntil ?? Date.now()) - Date.now()) / (30 * 24 * 60 * MINUTE)),
-    }
-  },
+  'a prop for moments': () => dailyMoments(FOX),
   async 'a chat pass'() {
     const { story, chat } = await atHome(false)
     const { passes } = chat.chatModelVM
@@ -662,6 +665,21 @@ test.each(
     expect([again.count() - had, payments()]).toEqual([1, isFree ? 0 : 1])
   },
 )
+
+test('who buys daily moments for one role, and never hears of it, gets them for another, too', async () => {
+  const { path, buy } = await dailyMoments(FOX)
+  const story = begun!
+  story.sandbox.trouble.nextRequest(path, 'slow')
+  void story.act(buy)
+  await story.pass(SECOND)
+  await story.restart()
+  await story.pass(2 * MINUTE)
+  ended = story
+  const other = await dailyMoments(world.roles[1]!)
+  void other.buy()
+  await story.pass(5 * SECOND)
+  expect(other.count()).toBe(1)
+})
 
 /** Of another amount than the one that gets no response. */
 const withdraw = (user: Person) =>

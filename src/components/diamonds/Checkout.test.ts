@@ -131,7 +131,9 @@ test('while the list of what went is in trouble, people buy all the same, but fo
   expect(await buy()).toBe(false)
   fate = 'answered'
   const send = async () => paid(20)
-  expect(await new Checkout().purchase({ name: 'bed' }, { ...order, price: () => 20, send })).toBe(true)
+  const wasBoughtMeanwhile = () => Promise.reject(new NoAnswer())
+  const bed = { price: () => 20, send, wasBoughtMeanwhile }
+  expect(await new Checkout().purchase({ name: 'bed' }, bed)).toBe(true)
   wait(HOUR)
   expect([await buy('another lamp'), await buy(), lamps()]).toEqual([true, false, 2])
 })

@@ -382,6 +382,20 @@ test('Stripe gets the request once more after the visit to its page, and no thir
   expect(opened.mock.lastCall?.[0]).toBe('WithdrawDetailPage')
 })
 
+test('who confirms a withdrawal gets the amount of the question, on the account that they chose', async () => {
+  const { income, opened } = await earner()
+  Object.assign(income, { wechat: 'Ada', stripe: { id: 'account', isOpen: true } })
+  const page = await beforeTheYes('10')
+  page.onAmountChange('20')
+  page.onMethodPress()
+  const choice = opened.mock.lastCall![1] as Screens['WithdrawMethodPage']
+  choice.onSelect?.('wechat')
+  page.reappeared()
+  await pass(SECOND)
+  await page.onConfirmWithdraw()
+  expect(income.withdrawals).toMatchObject([{ channel: 'WECHAT', ingots: 1000 }])
+})
+
 test('an account that has gone meanwhile gets no money, and no other one either', async () => {
   const { income } = await earner()
   income.wechat = 'Ada'

@@ -34,6 +34,8 @@ test.each<[string, (sandbox: Sandbox) => void, asked: boolean, signedIn: boolean
     expect([person.leavesAt !== undefined, UserCenter.isLogin()]).toEqual([isAsked, isIn])
     expect(asked).toHaveBeenCalledTimes(back)
     expect(told).toHaveBeenCalledTimes(isAsked ? 0 : 1)
+    // The code was for this request alone: links open the page, too.
+    expect(new AffirmVM().proof).toBeUndefined()
   },
 )
 

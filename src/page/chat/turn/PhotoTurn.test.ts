@@ -278,16 +278,19 @@ test('who presses send on a photo that couldn’t be uploaded learns why nothing
   expect([home.screen, server.sent('device_image_text')]).toEqual([{ shown: '', input: 'look' }, []])
 })
 
-test('a guest who signs in to send a photo finds it, whoever is the role then, and it is uploaded as theirs', async () => {
+test.each([
+  ['the same role', 7],
+  ['another role', 8],
+])('a guest who signs in to send a photo finds it beside %s, uploaded as theirs', async (_case, roleId) => {
   const { home, server, chat } = await withPhoto()
   chat.trial.setRemaining(0, '')
   await home.say('look')
   expect(chat.login.showLoginModal).toBe(true)
   LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
   await passTime()
-  await home.activate(8)
+  await home.activate(roleId)
   expect(home.screen).toEqual({ shown: '', input: 'look' })
-  expect(chat.photoTurn.uploadedChatPhoto).toMatchObject({ roleId: 8, userId: String(ACCOUNT) })
+  expect(chat.photoTurn.uploadedChatPhoto).toMatchObject({ roleId, userId: String(ACCOUNT) })
   void chat.sendEntry.onSendMessage()
   await passTime()
   expect(server.sent('device_image_text')).toMatchObject([{ text: 'look' }])

@@ -537,6 +537,20 @@ test('whoever leaves out the outfit of the public pictures can publish', async (
   expect([story.isOpen, role.outfits.map(({ clothNo }) => clothNo)]).toEqual([false, ['2']])
 })
 
+test('an outfit from another phone is paid only once its price has been seen', async () => {
+  const story = await EditorStory.begin()
+  const role = begunRole('expert')
+  const apron = role.outfits[0]!
+  apron.portrait = apron.avatar = apron.dialoguePortrait
+  story.user.works = [role]
+  const { publishing } = await story.edit(role)
+  role.outfits = [apron, { ...apron, clothNo: '2', tag: ClothingTag.New }]
+  await publishing.publishExpert()
+  expect([story.isOpen, story.toasts]).toEqual([true, [t('common.text.price_arrived')]])
+  await publishing.publishExpert()
+  expect(story.isOpen).toBe(false)
+})
+
 test('an outfit that was open on its own page shows what was drawn there, also at the same address', async () => {
   const { story, role } = await changesRole('One')
   vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
