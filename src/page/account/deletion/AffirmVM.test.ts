@@ -61,6 +61,13 @@ test.each([
   },
 )
 
+test('a code that somebody has entered deletes no account of who signs in after them', async () => {
+  await signedIn({ proof: 'proof' })
+  deletionProof.grant('proof')
+  UserCenter.didLogin({ userId: 'another' }, 'token')
+  expect(new AffirmVM().proof).toBeUndefined()
+})
+
 test('reasons that somebody is reading stay, though a second request for them fails', async () => {
   const { sandbox } = await signedIn()
   const page = new AffirmVM()
