@@ -154,13 +154,14 @@ test('who turns to another role and back at once stays with the last one, though
   expect(story.screen.role).toBe(1)
 })
 
-test('a role is named by the answer to a question from before the tap, too, if no server can be behind', async () => {
+test('of two roles that are tapped right after a reconnect the second is there as soon as the server names her', async () => {
   await story.talkingTo(1)
   await story.drop()
   await story.reconnect()
   await tap(2)
-  await story.ready(2)
-  await story.show(2, { receipt: 'two' })
+  await tap(3)
+  await story.ready(3)
+  await story.show(3, { receipt: 'three' })
   await story.pass(1000)
-  expect(story.screen).toMatchObject({ status: 'chatting', role: 2, isCovered: false })
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 3, isCovered: false })
 })

@@ -58,7 +58,7 @@ export class RoleSwitch {
   chosen?: HomeRole
   /** The role before that: she returns if the switch fails without a network. */
   #before: Id = ''
-  /** The "ready_new" before a tap in the panel. Its answer doesn't know of the tap, even if it names the same role. */
+  /** The "ready_new" before a tap on the role before. Its answer may name her because it is older than the first tap. */
   #lastQuestion: string | null = null
   /** Servers may disagree for good: a scene of another role leads to one question a minute. Milliseconds since the epoch. */
   #doubtedAt = 0
@@ -93,7 +93,7 @@ export class RoleSwitch {
     return this.phase === 'chosen' || this.phase === 'bound' || this.phase === 'denied'
   }
 
-  /** Whether word about a role comes from a server that is behind, or answers a question from before the user's tap. */
+  /** Whether word about a role comes from a server that is behind, or answers a question from before the user's return. */
   isOutdated(roleId: Id | undefined, question?: string) {
     const isFromBefore = Boolean(question) && question === this.#lastQuestion
     return this.isAhead && (isFromBefore || !sameId(roleId, this.#model.currentRoleId))
@@ -184,9 +184,9 @@ export class RoleSwitch {
   }
 
   async #select(role: HomeRole): Promise<void> {
-    const wasAhead = this.isAhead
+    const isReturn = this.isAhead && sameId(role.roleId, this.#before)
     this.#turnTo(role)
-    if (wasAhead) this.#lastQuestion = this.#chat.socket.sceneCheckId
+    if (isReturn) this.#lastQuestion = this.#chat.socket.sceneCheckId
     background(this.#chat.scene.stored.restoreRoleSwitchCache(role.roleId), 'look for the stored scene')
     background(this.#chat.leaveConversation(), 'leave the conversation')
     await this.#activate(
