@@ -109,8 +109,8 @@ test.each(signals)('%s also ends the installation, with all that npm has started
     NPM: `
 process.on('SIGTERM', () => {})
 setInterval(() => {}, 1000)
-require('child_process').spawn(process.execPath, ['-e', 'setInterval(() => {}, 1000)'], { stdio: 'inherit' })
-console.log('installing')`,
+const script = 'setInterval(() => {}, 1000); console.log("installing")'
+require('child_process').spawn(process.execPath, ['-e', script], { stdio: 'inherit' })`,
   })
   let output = ''
   started.stdout.on('data', part => (output += part))
