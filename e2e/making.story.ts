@@ -45,7 +45,10 @@ function begun(person: Person, voice?: string) {
   return person.works[0]!
 }
 
-async function openDraft(phone: Phone) {
+async function openDraft(phone: Phone & { person: Person }) {
+  // The page asks once, and the servers hear late of a draft that comes from no phone.
+  const { records } = stage.sandbox
+  await expect.poll(() => records.readLate(() => records.person(phone.person.id)?.works)).toBeTruthy()
   await openScreen(phone, 'MyWorkPage')
   await phone.app.getByRole('button', { name: 'Sorrel, draft' }).click()
 }
