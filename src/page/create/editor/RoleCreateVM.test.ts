@@ -610,3 +610,18 @@ test('an outfit that was just made on its own page is listed, though a server is
   await story.pass(MINUTE)
   expect(outfits.clothList.map(outfits.nameOf)).toContain('Coat')
 })
+
+test('a voice that was just made stays in the picker, though an older answer comes after it', async () => {
+  const story = await EditorStory.begin()
+  const { voices } = await story.open()
+  const older = Promise.withResolvers<{ code: number; data: never }>()
+  const answer = (...data: object[]) => ({ code: 0, data: data as never })
+  vi.spyOn(ApiClient, 'doPostRequest')
+    .mockReturnValueOnce(older.promise)
+    .mockResolvedValueOnce(answer({ ttsValue: 'mine' }))
+  void voices.loadClones()
+  await voices.loadClones()
+  older.resolve(answer())
+  await story.pass()
+  expect(voices.cloneVoiceList).toHaveLength(1)
+})

@@ -163,11 +163,21 @@ test('a pass that was just bought is shown as soon as all servers know of it', a
   UserCenter.logout()
 })
 
+const WITH_PLUS = { ...INFO, currentTier: 'plus', tierCards: [card('pro', 2, 60), card('plus', 1, 60)] }
+
 test.each([
-  ['isn’t sold again', 'plus', true],
-  ['makes a better one cheaper, which is told first', 'pro', false],
-])('a pass of which a server doesn’t know yet %s', async (_case, tier, isBought) => {
-  const { models, server, say } = await open()
+  ['isn’t sold again', 'plus', () => WITH_PLUS, true],
+  ['makes a better one cheaper, which is told first', 'pro', () => WITH_PLUS, false],
+  [
+    'isn’t sold again by one that then refuses to tell',
+    'plus',
+    () => {
+      throw new Refusal({ code: 500, message: 'busy' })
+    },
+    false,
+  ],
+])('a pass of which a server doesn’t know yet %s', async (_case, tier, answer, isBought) => {
+  const { models, server } = await open()
   const { passes } = models
   passes.openPurchase()
   await passes.confirmBuy(vi.fn())
@@ -175,7 +185,7 @@ test.each([
   passes.selectPurchaseCard(passes.purchaseCards.find(one => one.tier === tier)!)
   const second = passes.confirmBuy(vi.fn())
   await passTime(500)
-  say({ currentTier: 'plus', tierCards: [card('pro', 2, 60), card('plus', 1, 60)] })
+  server.answers.info = answer
   await passTime(3000)
   expect([await second, server.asked('buy').length]).toEqual([isBought, 1])
   UserCenter.logout()
@@ -228,21 +238,4 @@ test('diamonds that come back are called so', () => {
   expect(guideSubtitleText(texts)).toContain('1')
   expect(guideSubtitleText(texts)).not.toContain('-')
   expect(purchaseCardBenefitText(texts)).toContain('ember/aurora')
-})
-
-test('a pass isn’t paid twice because the server is behind, and then refuses to tell', async () => {
-  const { models, server } = await open()
-  const buy = () => {
-    models.passes.openPurchase()
-    return models.passes.confirmBuy(vi.fn())
-  }
-  await buy()
-  const again = buy()
-  await passTime(500)
-  server.answers.info = () => {
-    throw new Refusal({ code: 500, message: 'busy' })
-  }
-  await passTime(3000)
-  expect([await again, server.asked('buy').length]).toEqual([false, 1])
-  UserCenter.logout()
 })
