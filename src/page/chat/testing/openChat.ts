@@ -3,6 +3,7 @@ import { onTestFinished, vi } from 'vitest'
 import { MORNING } from '../../../../sandbox/testing/dice'
 import type { Id } from '../../../core/ids'
 import { AppRestart } from '../../../services/AppRestart'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatVM } from '../ChatVM'
 import { FakeServer } from './FakeServer'
 
@@ -13,7 +14,7 @@ export const passTime = async (milliseconds = 0) => {
   await vi.advanceTimersByTimeAsync(milliseconds)
 }
 
-/** Opens a connected home screen with an active role. Clock and network are replaced until the test ends. */
+/** Opens a connected home screen with an active role. When the test ends, its clock and network go, and who is signed in. */
 export async function openChat() {
   vi.useFakeTimers({ now: MORNING })
   const warnings = vi.spyOn(console, 'warn')
@@ -31,6 +32,7 @@ export async function openChat() {
   let chat = start()
   onTestFinished(() => {
     chat.end()
+    if (UserCenter.isLogin()) UserCenter.logout()
     AppRestart.stateChanged('active')
     const ofMobx = warnings.mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))
     if (ofMobx.length) throw new Error(String(ofMobx[0]))
