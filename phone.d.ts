@@ -1,4 +1,4 @@
-// Globals of phones that the app uses, and that neither the language’s types nor React Native’s contain.
+// Globals of phones that the app uses, and that neither the language's types nor React Native's contain.
 declare const performance: { now(): number }
 declare function atob(text: string): string
 declare function btoa(bytes: string): string

@@ -42,7 +42,6 @@ test.each<{ name: string; bindStatus?: string; asked?: string; polled?: string[]
     expect(told.mock.calls.map(([error]) => (error as Error).message)).toEqual(toast ? [toast] : [])
     expect(chat.model.isLoggedIn).toBe(true)
     expect(server.asked('activate')).toHaveLength(1)
-    UserCenter.logout()
   },
 )
 
@@ -60,7 +59,6 @@ test('a user who talks to a role before the login is through goes on talking', a
   await passTime(2000)
   expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
   expect(server.asked('activate')).toHaveLength(1)
-  UserCenter.logout()
 })
 
 test('words go to nobody until the phone is theirs, though the line breaks right after the sign-in', async () => {
@@ -79,7 +77,6 @@ test('words go to nobody until the phone is theirs, though the line breaks right
   await passTime(4 * SECOND)
   await home.say('my secret')
   expect(server.sent('device_text')).toHaveLength(1)
-  UserCenter.logout()
 })
 
 test('a phone whose binding has failed is bound anew, and meanwhile says why nobody can be talked to', async () => {
@@ -99,7 +96,6 @@ test('a phone whose binding has failed is bound anew, and meanwhile says why nob
   bindStatus = 'BOUND'
   await passTime(30 * SECOND)
   expect([stuckWords(chat.scene), chat.model.currentRoleId]).toEqual([undefined, 7])
-  UserCenter.logout()
 })
 
 test('who has no role when the phone becomes theirs gets one, and a later sign-in isn’t called stuck', async () => {
@@ -123,7 +119,6 @@ test('who has no role when the phone becomes theirs gets one, and a later sign-i
   server.isBinding = false
   await passTime(20 * SECOND)
   expect(chat.model.currentRoleId).toBe(7)
-  UserCenter.logout()
 })
 
 test('who starts the app while the phone is still being bound gets a role once it is theirs', async () => {
@@ -136,7 +131,6 @@ test('who starts the app while the phone is still being bound gets a role once i
   home.server.isBinding = false
   await passTime(5 * SECOND)
   expect(home.chat.model.currentRoleId).toBe(7)
-  UserCenter.logout()
 })
 
 test('a server that doesn’t say whose the phone is can name the role, too', async () => {
@@ -147,7 +141,6 @@ test('a server that doesn’t say whose the phone is can name the role, too', as
   home.server.say({ type: 'ready_new', roleInfo: { activateRoleId: 8 } })
   await passTime()
   expect(home.chat.model.currentRoleId).toBe(8)
-  UserCenter.logout()
 })
 
 test('a role comes, though the server says that the phone is bound before it knows the new owner', async () => {
@@ -164,7 +157,6 @@ test('a role comes, though the server says that the phone is bound before it kno
   known.resolve({ ...guests, userId: 12 })
   await passTime(1000)
   expect(chat.model.currentRoleId).toBe(7)
-  UserCenter.logout()
 })
 
 /**
@@ -198,7 +190,6 @@ test('a new customer chooses a role first; choosing it as somebody else does not
   second(8)
   await passTime()
   expect(activated).toEqual([8])
-  UserCenter.logout()
 })
 
 test('a new customer gets the role that they chose, however long the phone takes to become theirs', async () => {
@@ -218,7 +209,6 @@ test('a new customer gets the role that they chose, however long the phone takes
   activation.resolve()
   await passTime()
   expect(chat.model.currentRoleId).toBe(8)
-  UserCenter.logout()
 })
 
 test.each([
@@ -237,7 +227,6 @@ test.each([
   choose(8)
   await passTime(10_000)
   expect(chat.model.currentRoleId).toBe(7)
-  UserCenter.logout()
 })
 
 test('a new customer who loses the line after choosing a role gets this role, without a word at each try', async () => {
@@ -251,7 +240,6 @@ test('a new customer who loses the line after choosing a role gets this role, wi
   await passTime(2 * SECOND)
   expect(chat.model.currentRoleId).toBe(8)
   expect(told).not.toHaveBeenCalled()
-  UserCenter.logout()
 })
 
 test('a new customer who talks to another role meanwhile goes on talking to it', async () => {
@@ -269,7 +257,6 @@ test('a new customer who talks to another role meanwhile goes on talking to it',
   await passTime(20 * SECOND)
   expect(chat.model.currentRoleId).toBe(7)
   expect(chat.roles.newCustomer.pendingRoleId).toBeUndefined()
-  UserCenter.logout()
 })
 
 test('a role that a new customer has chosen on another phone is not replaced by the guest’s', async () => {
@@ -282,7 +269,6 @@ test('a role that a new customer has chosen on another phone is not replaced by 
   skip()
   await passTime()
   expect(server.asked('activate')).toMatchObject([{ activateRoleId: 8 }])
-  UserCenter.logout()
 })
 
 test('who loses the line for a second while signing in can turn to another role', async () => {
@@ -299,7 +285,6 @@ test('who loses the line for a second while signing in can turn to another role'
   await chat.roles.switching.onRoleSelected(chat.model.roleList[1]!)
   await passTime(SECOND)
   expect(server.asked('activate').at(-1)).toMatchObject({ activateRoleId: 8, userToyId: '10' })
-  UserCenter.logout()
 })
 
 test('a new customer who leaves before the server knows them is offered nothing', async () => {
@@ -329,7 +314,6 @@ test('a new customer who has chosen before the home is free again isn’t asked 
   runInAction(() => (chat.composer.showInputBar = false))
   await checked
   expect(opened).not.toHaveBeenCalled()
-  UserCenter.logout()
 })
 
 test('a role that is being looked for does not take the place of the one that a new customer chooses', async () => {
@@ -347,7 +331,6 @@ test('a role that is being looked for does not take the place of the one that a 
   late.resolve({ roleList: server.roles })
   await passTime()
   expect(activated).toEqual([8])
-  UserCenter.logout()
 })
 
 test('what a customer had chosen before they left does not end the choice of the next', async () => {
@@ -366,7 +349,6 @@ test('what a customer had chosen before they left does not end the choice of the
   late.resolve()
   await passTime()
   expect(chat.roles.newCustomer.pendingRoleId).toBe(8)
-  UserCenter.logout()
 })
 
 test('a guest reads how many messages are left from the moment a reply begins, or is refused', async () => {

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
-import { UserCenter } from '../../../services/account/UserCenter'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { openChat, passTime } from '../testing/openChat'
 import { ACCOUNT } from '../testing/SilentServer'
@@ -36,7 +35,6 @@ test.each<[string, (home: Awaited<ReturnType<typeof openChat>>) => unknown]>([
   late.resolve({ resultList: [{ output: 'See you!' }] })
   await asked
   expect(chat.round.messageText).toBe('')
-  UserCenter.logout()
 })
 
 test.each([

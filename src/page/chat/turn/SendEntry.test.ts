@@ -100,7 +100,6 @@ test('on a slow line session and words are checked together, and a lost line is 
   home.server.travel = () => Promise.reject(new Error('offline'))
   await home.say('hello?')
   expect([told.mock.calls.length, home.screen.input]).toEqual([1, 'hello?'])
-  UserCenter.logout()
 })
 
 test('what is said to a role that is still on her way reaches her, and not the one before', async () => {

@@ -72,7 +72,6 @@ test.each<[string, Partial<IncomingFrame>, string]>([
   await home.chat.turn.retrySendText()
   const again = server.sent('device_text_retry').at(-1) ?? server.sent('listen').at(-1)
   expect(again?.chat_model_id).toBe(asked)
-  UserCenter.logout()
 })
 
 test('a model that is chosen while the panel loads stays, and is the one that costs', async () => {
@@ -87,7 +86,6 @@ test('a model that is chosen while the panel loads stays, and is the one that co
   expect(server.sent('listen')).toMatchObject([{ chat_model_id: 'ember' }])
   // For the next start.
   expect(await storage.getItem('chatModel:selected:5')).toBe('ember')
-  UserCenter.logout()
 })
 
 test('a model that a full phone can’t store stays chosen when the models are loaded again', async () => {
@@ -96,7 +94,6 @@ test('a model that a full phone can’t store stays chosen when the models are l
   models.selectModel('ember')
   await models.load()
   expect(models.selectedModelId).toBe('ember')
-  UserCenter.logout()
 })
 
 test('a pass that is over is asked about at the next round, and told', async () => {
@@ -106,7 +103,6 @@ test('a pass that is over is asked about at the next round, and told', async () 
   say({})
   await home.say('hello')
   expect(toast.mock.calls).toEqual([[expect.stringContaining('lantern')]])
-  UserCenter.logout()
 })
 
 test('a pass that ended while the app was closed is told once', async () => {
@@ -115,7 +111,6 @@ test('a pass that ended while the app was closed is told once', async () => {
   await home.startAgain(async () => say({}))
   await home.startAgain()
   expect(toast.mock.calls).toEqual([[expect.stringContaining('lantern')]])
-  UserCenter.logout()
 })
 
 test.each([
@@ -127,7 +122,6 @@ test.each([
   models.passes.openPurchase()
   expect(models.passes.confirmCard?.tier).toBe(offered)
   expect(models.passes.guide?.kind).toBe(kind)
-  UserCenter.logout()
 })
 
 test('a pass is bought once, and makes its models free', async () => {
@@ -149,7 +143,6 @@ test('a pass is bought once, and makes its models free', async () => {
   expect(await models.passes.confirmBuy(poor)).toBe(false)
   expect(poor).toHaveBeenCalledTimes(1)
   expect(models.passes.buying).toBe(false)
-  UserCenter.logout()
 })
 
 test('a pass that was just bought is shown as soon as all servers know of it', async () => {
@@ -160,7 +153,6 @@ test('a pass that was just bought is shown as soon as all servers know of it', a
   await passTime(3000)
   expect(models.selectedModel?.unlimited).toBe(true)
   expect(server.asked('buy')).toHaveLength(1)
-  UserCenter.logout()
 })
 
 const WITH_PLUS = { ...INFO, currentTier: 'plus', tierCards: [card('pro', 2, 60), card('plus', 1, 60)] }
@@ -188,7 +180,6 @@ test.each([
   server.answers.info = answer
   await passTime(3000)
   expect([await second, server.asked('buy').length]).toEqual([isBought, 1])
-  UserCenter.logout()
 })
 
 test.each([
@@ -203,7 +194,6 @@ test.each([
     await models.load()
     await models.passes.confirmBuy(vi.fn())
     expect(server.asked('buy').map(order => order.price)).toEqual(sold)
-    UserCenter.logout()
   },
 )
 
@@ -214,7 +204,6 @@ test('an upgrade whose old pass has ended is not sold for more than the sheet sa
   say({ tierCards: [shorter, card('pro', 2, 120), card('plus', 1, 60)] })
   expect(await models.passes.confirmBuy(vi.fn())).toBe(false)
   expect(server.asked('buy')).toEqual([])
-  UserCenter.logout()
 })
 
 test('an answer from before the purchase says nothing of the new pass', async () => {
@@ -229,7 +218,6 @@ test('an answer from before the purchase says nothing of the new pass', async ()
   late.resolve(INFO)
   await bought
   expect(models.selectedModel?.unlimited).toBe(true)
-  UserCenter.logout()
 })
 
 test('diamonds that come back are called so', () => {
