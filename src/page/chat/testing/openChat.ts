@@ -30,9 +30,11 @@ export async function openChat() {
     return home
   }
   let chat = start()
-  onTestFinished(() => {
+  onTestFinished(async () => {
     chat.end()
     if (UserCenter.isLogin()) UserCenter.logout()
+    // Who has signed out is forgotten once more after a second: not during the next test.
+    await passTime(1000)
     AppRestart.stateChanged('active')
     const ofMobx = warnings.mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))
     if (ofMobx.length) throw new Error(String(ofMobx[0]))
