@@ -16,7 +16,7 @@ import { world } from '../../sandbox/world/world'
 import { NetStatus } from '../analytics/NetStatus'
 import { PhotoUnlocking } from '../components/photos/PhotoUnlocking'
 import { ensureCachedPreviewVideoFile } from '../components/segments/PreviewVideoCache'
-import { MINUTE, SECOND } from '../core/time'
+import { HOUR, MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import { files } from '../native/files/files'
 import type { Network } from '../native/network'
@@ -1001,6 +1001,32 @@ test.each<[string, string[]]>([
     expect(count() - had).toBe(1)
   },
 )
+
+test.each<[string, string[]]>([
+  ['a picture of one’s own for a role’s page', [PRICES]],
+  ['a drawing of one’s own', [PRICES, PRICES]],
+  ['a role in a few words', [PRICES]],
+  ['a role', ['/api/badge/userProp/queryRoleUnlockOptions']],
+])('%s isn’t paid at a price that arrives after the press', async (name, lost) => {
+  losing = lost
+  const { role } = prices
+  onTestFinished(() => {
+    losing = []
+    Object.assign(prices, { role })
+  })
+  const { buy, count } = await purchases[name]!()
+  const { sandbox, toasts, pass, away } = begun!
+  const had = count()
+  await pass(5 * SECOND)
+  // The others' prices were lost; this one changes.
+  Object.assign(prices, { role: role + 5 })
+  sandbox.trouble.latency = SECOND
+  await away(HOUR)
+  await pass(SECOND / 2)
+  void buy()
+  await pass(MINUTE)
+  expect([count() - had, toasts.at(-1)]).toEqual([0, t('common.text.price_arrived')])
+})
 
 test('after a lost withdrawal another one can be made, though the list of records fails', async () => {
   const { story, path, buy, count } = await purchases['a withdrawal']!()

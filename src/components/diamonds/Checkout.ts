@@ -23,7 +23,8 @@ import type { PaidItem } from './paidItems'
 export interface Order {
   /**
    * Returns the price on the screen, in diamonds: 0 if something else pays, undefined while unknown. Nothing is ordered
-   * if it changes after the press.
+   * if it changes after the press. Who waits for something between press and `purchase`, such as an upload, returns the
+   * price at the press.
    */
   price(): number | undefined
   /**

@@ -54,9 +54,9 @@ export interface DrawingOrder {
   characterNo: string
   clothNo: string
   clothingName: string
-  /** The operation's name in the price list, and the price that the user was shown. */
+  /** The operation's name in the price list, and the price that the user was shown, if any. */
   key: string
-  diamondValue: number
+  diamondValue?: number
 }
 
 /** Resolves once the server has accepted the order. `queryOutfits` shows its progress. */

@@ -161,22 +161,27 @@ export class DetailImages {
     return isRunning(status) || withoutSignature(url)
   }
 
-  /** Returns the operation and its price, which differs when a picture is generated again. */
+  /**
+   * Returns the operation and its price, which differs when a picture is generated again. Who chooses a picture first
+   * takes this along from the press, and pays no price that arrives later.
+   */
   order(type: DetailImageType) {
+    const { known, getOptionPrice } = this.#editor.prices
     const key = `${this.isDone(type) ? 'regenerate' : 'generate'}_${type}`
     return {
       visualImageType: type === 'portrait' ? 1 : 2,
       key,
-      diamondValue: this.#editor.prices.getOptionPrice(key),
+      diamondValue: known(getOptionPrice(key)),
     }
   }
 
-  price = (type: DetailImageType) => this.#editor.prices.known(this.order(type).diamondValue)
+  price = (type: DetailImageType) => this.order(type).diamondValue
 
   onRegenerateDetailImage(type: DetailImageType) {
     const { overlays } = this.#editor
     if (!this.clothNo) return toast(t('roleCreate.toast.need_outfit_first'))
-    const diamonds = this.price(type)
+    const order = this.order(type)
+    const { diamondValue: diamonds } = order
     this.#isNew = changeDetector(() => this.#state(type))
     overlays.show({
       kind: 'sheet',
@@ -191,7 +196,7 @@ export class DetailImages {
           diamonds,
           onPress: () =>
             choosePicture(overlays, `role ${type} ${this.clothNo}`, picture =>
-              this.crop(type, picture).catch(toastError),
+              this.crop(type, picture, order).catch(toastError),
             ),
         },
         { title: t('common.title.cancel'), isApart: true },
@@ -199,13 +204,16 @@ export class DetailImages {
     })
   }
 
-  async crop(type: DetailImageType, picture: PictureFile) {
+  async crop(type: DetailImageType, picture: PictureFile, order = this.order(type)) {
     const cut = await cropPicture({ picture, shape: SHAPES[type] })
     if (cut)
-      await this.#editor.overlays.covering(() => this.#upload(type, cut), t('chat.album.btn.uploading'))
+      await this.#editor.overlays.covering(
+        () => this.#upload(type, cut, order),
+        t('chat.album.btn.uploading'),
+      )
   }
 
-  async #upload(type: DetailImageType, { path }: PictureFile) {
+  async #upload(type: DetailImageType, { path }: PictureFile, order: object) {
     const { characterNo } = this.#editor.model
     const filePath = await uploadPicture(path)
     await handInPicture(
@@ -213,7 +221,7 @@ export class DetailImages {
       { scene: 'user_upload', characterNo },
       'roleCreate.toast.detail_image_upload_failed_status',
     )
-    await this.#request(type, { createType: 1, filePath }, path)
+    await this.#request(type, { ...order, createType: 1, filePath }, path)
   }
 
   /** Resolves with true if the picture was ordered. */

@@ -114,6 +114,7 @@ export class Publishing {
     }
     if (!checks.pass()) return
     if (!portrait.quickDialogueClothingImage) return toast(t('roleCreate.toast.upload_dialogue_first'))
+    const shownPrice = prices.quickCost
     await overlays.covering(async () => {
       try {
         // Publishing the short form would close the draft of the long one.
@@ -128,6 +129,7 @@ export class Publishing {
       } catch (error) {
         return showSaveError(alert, error, drafts.onSave, drafts.tellRefusal)
       }
+      if (prices.quickCost > shownPrice) return toastLong(t('common.text.price_arrived'))
       if (!leaveGuard.isOpen)
         await this.#send('/api/character/publishQuickCharacter', prices.quickCost, this.#quickBody())
     })

@@ -114,7 +114,7 @@ export class DrawingOrders {
       clothNo,
       clothingName: costumeName.trim(),
       key: operationOf(kind, this.task(kind)),
-      diamondValue: this.price(kind) ?? 0,
+      diamondValue: this.price(kind),
     }
   }
 
@@ -214,11 +214,11 @@ export class DrawingOrders {
     drawing: DrawingKind,
     source: Parameters<typeof orderDrawing>[2],
     wish: string,
+    order = this.order(drawing),
   ): Promise<boolean> {
     const editor = this.#editor
-    const order = this.order(drawing)
     const isOrdered = await editor.checkout.purchase(PAID_ITEMS.drawing(drawing, order.clothNo, wish), {
-      price: () => this.price(drawing),
+      price: () => order.diamondValue,
       prices: this.prices,
       wasBoughtMeanwhile: this.#wasBoughtMeanwhile,
       send: () => orderDrawing(order, drawing, source),
@@ -231,7 +231,11 @@ export class DrawingOrders {
 
   onUpload(drawing: DrawingKind) {
     if (drawing === 'dialogue') this.#pick('dialogue', picture => this.crop(picture), false)
-    else this.#pick('full body', this.#uploadFullBody)
+    else {
+      // The price counts that was there at the press, not one that arrives while a picture is chosen.
+      const order = this.order(drawing)
+      this.#pick('full body', picture => this.#uploadFullBody(picture, order))
+    }
   }
 
   #pick(part: string, use: (picture: PictureFile) => Promise<void>, isJpeg = true) {
@@ -252,9 +256,9 @@ export class DrawingOrders {
       return { key, url: imageUrl }
     })
 
-  #uploadFullBody = async ({ path }: PictureFile) => {
+  #uploadFullBody = async ({ path }: PictureFile, order: DrawingOrder) => {
     const { key } = await this.#handIn(path, 'user_upload', 'costumeCreate.text.image_upload_failed_status')
-    await this.#place('outfit', { createType: 1, picPath: key }, path)
+    await this.#place('outfit', { createType: 1, picPath: key }, path, order)
   }
 
   /** Crops a portrait and previews it in a scene before it is ordered. */

@@ -88,11 +88,11 @@ export class Unlocking {
       offer = await this.#page.loading.showWhile(this.reqUnlockMethods)
       if (!offer) return toastError('获取解锁方式失败，请稍后重试')
     }
-    if (!offer.showPopup) return this.#unlock('DIAMOND')
+    if (!offer.showPopup) return this.onUnlockMethodConfirm({ optionType: DIAMONDS })
     runInAction(() => (this.isChoosing = true))
   }
 
-  async onUnlockMethodConfirm({ optionType, userPropId }: RoleUnlockOption): Promise<void> {
+  async onUnlockMethodConfirm({ optionType, userPropId }: Partial<RoleUnlockOption>): Promise<void> {
     this.isChoosing = false
     if (optionType !== DIAMONDS) return this.#unlock('PROP', [{ userPropId }])
     if (this.offer?.rolePrice === this.#page.baseUnlockPrice) return this.#unlock('DIAMOND')
