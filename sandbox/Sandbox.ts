@@ -223,7 +223,7 @@ export class Sandbox {
     }
   }
 
-  /** Creates a phone and its guest. `toySn`, `macId` or the guest's id is enough to pass for them: all are random. */
+  /** Creates a phone and its guest. `macId` or the guest's id is enough to pass for them: both are random. */
   newPhone = (clientId: string): Device => {
     const device: Device = {
       clientId,

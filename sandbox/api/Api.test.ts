@@ -109,6 +109,18 @@ test('somebody signs in with a code, keeps what the guest said, and signs out ag
   expect(sandbox.guest(guest)?.rounds).toEqual([])
 })
 
+test('the serial number that usage events contain opens neither a phone’s line nor what is said there', async () => {
+  const sandbox = open()
+  const [{ device }, stranger] = [await new Phone(sandbox).start(), await new Phone(sandbox).start()]
+  const facts = { serialNumber: device.toySn }
+  const { data } = await stranger.ask('/api/dcc/dcc/device/queryDeviceBaseInfo', facts)
+  expect(data).toEqual(expect.not.objectContaining({ macId: device.macId }))
+  stranger.device.toySn = device.toySn
+  await signIn(sandbox, stranger, 'stranger@example.com')
+  const list = await stranger.ask('/api/user/userToyDevice/queryList', {}, sealed)
+  expect(list.data.dataList).toEqual([])
+})
+
 test('a Google identity finds its account by e-mail, once the owner agrees', async () => {
   const sandbox = open()
   const phone = await new Phone(sandbox).start()

@@ -158,7 +158,8 @@ export const devices: Routes = {
     const { thing } = device
     return {
       serialNumber: device.toySn,
-      macId: device.macId,
+      // Whoever knows a phone's can speak there.
+      macId: thing && device.macId,
       userToyId: device.userToyId,
       userToyName: device.name,
       firmwareVersion: '1.3.1',

@@ -59,12 +59,13 @@ interface SignInPhone {
 function signIn(call: Call, person: Person, { toySn, guestUserId }: SignInPhone) {
   const { records, trouble } = call.sandbox
   const token = records.startSession(person)
-  const device = records.devices.find(known => known.toySn === toySn)
+  const guest = call.sandbox.guest(guestUserId)
+  // The guest proves that it is this phone: usage events contain each `toySn`.
+  const device = records.devices.find(known => known.toySn === toySn && known.guest === guest?.id)
   if (device)
     trouble.bind(device, () => {
       device.session = token
     })
-  const guest = call.sandbox.guest(guestUserId)
   if (guest) takeOver(person, guest)
   // Signing in cancels the deletion of the account.
   person.leavesAt = undefined
