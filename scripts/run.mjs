@@ -58,13 +58,14 @@ const wanted = createHash('sha256')
   .update(fs.readFileSync(at('package-lock.json')))
   .digest('hex')
 const time = file => fs.statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0
-/** Whether somebody has installed packages with npm itself since then: it writes this list last. */
-const isNpms = () =>
-  [stamp, at('package-lock.json')].every(file => time(file) <= time(at('node_modules/.package-lock.json')))
+/** npm writes this list last. */
+const listed = () => time(at('node_modules/.package-lock.json'))
+/** Whether somebody has installed packages with npm itself since then. */
+const isNpms = () => [stamp, at('package-lock.json')].every(file => time(file) <= listed())
 /** Where there is no stamp, the packages' own Node tells whether they are for this system: it only runs there. */
 const isInstalled = () =>
   fs.existsSync(stamp)
-    ? (fs.readFileSync(stamp, 'utf8') === wanted || isNpms()) && findNode()
+    ? ((fs.readFileSync(stamp, 'utf8') === wanted && time(stamp) >= listed()) || isNpms()) && findNode()
     : isNpms() && findNode() === own
 
 /**

@@ -78,6 +78,9 @@ test('packages that somebody adds with npm itself aren’t installed again, thos
   write('package-lock.json', '{"of": "npm install"}')
   write('node_modules/.package-lock.json', '{}')
   expect(await said(start())).toBe('hello\n')
+  // Back on the colleague's branch.
+  write('package-lock.json', '{"of": "a colleague"}')
+  expect(await said(start())).toBe(INSTALLED)
 })
 
 test.each([
