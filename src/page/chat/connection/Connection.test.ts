@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '../../../native/files/storage'
 import { deviceIdentity } from '../../../native/host/deviceIdentity'
-import { Refusal } from '../../../services/requests/ApiResponse'
+import { failureOf } from '../../../services/requests/ApiResponse'
 import * as Toast from '../../../services/Toast'
 import { ChatVM } from '../ChatVM'
 import { FakeServer } from '../testing/FakeServer'
@@ -64,11 +64,11 @@ test('abroad a cold start that fails is tried again every two seconds, without a
 test('a server that refuses the phone is quoted for as long as it does; the network isn’t blamed', async () => {
   const answer = server.answers[AUTH]!
   server.answers[AUTH] = () => {
-    throw new Refusal({ code: 500, message: 'This phone is blocked.' })
+    throw failureOf({ code: 500, message: 'The servers are busy.' })
   }
   chat.start()
   await passTime(10_000)
-  expect(chat.connection).toMatchObject({ isOffline: true, refusal: 'This phone is blocked.' })
+  expect(chat.connection).toMatchObject({ isOffline: true, refusal: 'The servers are busy.' })
   server.answers[AUTH] = answer
   await passTime(2000)
   expect(chat.connection).toMatchObject({ isOffline: false, refusal: '' })

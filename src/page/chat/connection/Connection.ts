@@ -90,7 +90,9 @@ export class Connection {
       log.error('the virtual device is not ready', { error })
       const isStarting = MarketConfig.isGlobal && !this.coldStart.isCompleted
       this.#setAway()
-      runInAction(() => (this.refusal = error instanceof NoAnswer ? '' : errorText(error, NOT_READY)))
+      // Busy servers give a reason, too.
+      const isOutOfReach = error instanceof NoAnswer && (error.isNetworkError || !error.hasWords)
+      runInAction(() => (this.refusal = isOutOfReach ? '' : errorText(error, NOT_READY)))
       const isQuiet = isStarting || (error instanceof NoAnswer && this.isOffline)
       if (!isQuiet && !this.#hasTold) toastError(error, NOT_READY)
       this.#hasTold ||= !isQuiet
