@@ -43,7 +43,7 @@ interface Work {
   fails: boolean
 }
 
-interface Payment {
+export interface Payment {
   diamonds?: number
   pictures?: number
   seconds?: number

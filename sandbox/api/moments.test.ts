@@ -50,6 +50,17 @@ test('pictures are paid for, made, and paid back when they come to nothing', asy
   expect([person.diamonds, items]).toEqual([90, made.items])
 })
 
+test('packs pay for pictures and films before diamonds do', async () => {
+  const { sandbox, person, ask, feed } = await follow()
+  const packs = Object.assign(sandbox.moments.packs(person), { pictures: 1, seconds: 5 })
+  for (const targetType of [2, 3]) {
+    const [{ libraryId, upgradeCostDiamond }] = await feed()
+    expect(upgradeCostDiamond).toBe(0)
+    await ask('/api/userRoleSchedule/upgradeSchedule', { libraryId, targetType })
+  }
+  expect([packs.pictures, packs.seconds, person.diamonds]).toEqual([0, 0, 100])
+})
+
 test('a role that lives by itself posts without a talk, and after each talk anyway', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const { person, ask, feed } = await follow()

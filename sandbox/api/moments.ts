@@ -1,6 +1,6 @@
 import { DAY } from '../../src/core/time'
 import { LanguageKey } from '../../src/i18n/texts/languages'
-import type { Post } from '../Moments'
+import type { Payment, Post } from '../Moments'
 import { prices } from '../prices'
 import { filmOf, lasting } from '../works/film/Darkroom'
 import { traditional } from '../world/characters'
@@ -27,6 +27,14 @@ const postingOf = (call: Call, role = call.role()) => call.sandbox.moments.posti
 /** Returns the length of the role's films in seconds. */
 export const secondsOf = (call: Call, role: Role) => call.user.videoSeconds[role.id] ?? 5
 const filmPrice = (seconds: number) => (prices.moment.film * seconds) / 5
+
+/** Returns what pictures or a film cost: prepaid pictures and seconds are used before diamonds. */
+function costOf(call: Call, isFilm: boolean): Payment {
+  const { pictures, seconds } = call.sandbox.moments.packs(call.user)
+  if (!isFilm) return pictures ? { pictures: 1 } : { diamonds: prices.moment.picture }
+  const length = secondsOf(call, call.role())
+  return seconds >= length ? { seconds: length } : { diamonds: filmPrice(length) }
+}
 
 /** Returns the date in the phone's time zone. */
 const dayOf = (call: Call, at: number) => {
@@ -119,7 +127,7 @@ function record(call: Call, role: Role, post: Post) {
       aspectRatio: drama === 'wide' ? 2 : 1,
       durationMin: (post.seconds ?? DRAMA_LASTS) / DRAMA_LASTS,
     }
-  const film = filmPrice(secondsOf(call, role))
+  const { diamonds = 0 } = costOf(call, level > 1)
   return {
     ...shared,
     momentType: 1,
@@ -130,8 +138,8 @@ function record(call: Call, role: Role, post: Post) {
     currentLevel: level,
     upgradeTargetLevel: level < 3 ? level + 1 : undefined,
     upgradeStatus: work?.kind === 'upgrade' ? 'PROCESSING' : '',
-    upgradeCostDiamond: level === 1 ? prices.moment.picture : film,
-    upgradeBaseCostDiamond: level === 1 ? undefined : prices.moment.film,
+    upgradeCostDiamond: diamonds,
+    upgradeBaseCostDiamond: level > 1 && diamonds ? prices.moment.film : undefined,
   }
 }
 
@@ -153,18 +161,17 @@ function postOf(call: Call, field = 'libraryId') {
   return post
 }
 
-/** Returns the price of a redo; prepaid pictures and seconds are used before diamonds. */
+/** Returns the price of a redo. */
 function redo(call: Call) {
   const { level } = postOf(call)
   if (level !== call.number('currentLevel')) throw badRequest('the moment has another level by now')
   const { pictures, seconds } = call.sandbox.moments.packs(call.user)
   const videoSeconds = secondsOf(call, call.role())
   const isFilm = level === 3
-  const coveredByPack = isFilm ? seconds >= videoSeconds : pictures > 0
   return {
     currentLevel: level,
     diamondPrice: isFilm ? filmPrice(videoSeconds) : prices.moment.picture,
-    coveredByPack,
+    coveredByPack: !costOf(call, isFilm).diamonds,
     videoSeconds: isFilm ? videoSeconds : undefined,
     packBalance: isFilm ? seconds : pictures,
     diamondBalance: call.user.diamonds,
@@ -186,8 +193,8 @@ export const moments: Routes = {
     if (post.drama || post.isTemplate || post.work || target !== post.level + 1)
       throw badRequest('this moment can’t become that')
     const seconds = secondsOf(call, call.role())
-    const diamonds = target === 2 ? prices.moment.picture : filmPrice(seconds)
-    call.sandbox.moments.order(call.user, post, 'upgrade', target as 2 | 3, { diamonds }, seconds)
+    const cost = costOf(call, target === 3)
+    call.sandbox.moments.order(call.user, post, 'upgrade', target as 2 | 3, cost, seconds)
   },
   '/api/userRoleSchedule/deleteMoment': call => {
     const post = postOf(call)
@@ -200,10 +207,9 @@ export const moments: Routes = {
     const post = postOf(call)
     if (post.level === 1 || post.drama || post.isTemplate || post.work)
       throw badRequest('it can’t be made anew')
-    const { coveredByPack, diamondPrice, videoSeconds } = redo(call)
-    const pack = videoSeconds ? { seconds: videoSeconds } : { pictures: 1 }
-    const paid = coveredByPack ? pack : { diamonds: diamondPrice }
-    call.sandbox.moments.order(call.user, post, 'redo', post.level, paid, videoSeconds)
+    const { videoSeconds } = redo(call)
+    const cost = costOf(call, post.level === 3)
+    call.sandbox.moments.order(call.user, post, 'redo', post.level, cost, videoSeconds)
     return true
   },
   '/api/userRoleSchedule/getRoleScheduleInfo': call => {
