@@ -425,22 +425,8 @@ const purchases: Record<string, () => Promise<Purchase>> = {
   ),
   'a moment made anew': () => momentAnew(0),
   'a moment made anew for a pack': () => momentAnew(5),
-  async 'a raised moment'() {
-    const { story, page, post } = await moments(1)
-    return {
-      story,
-      path: '/api/userRoleSchedule/upgradeSchedule',
-      buy() {
-        page.upgrade.open(page.lists.find(post.id))
-        return page.upgrade.confirm()
-      },
-      isOffered() {
-        const { currentLevel, upgradeStatus } = page.lists.find(post.id)!
-        return currentLevel === 1 && upgradeStatus !== 'PROCESSING'
-      },
-      count: () => (post.work || post.level > 1 ? 1 : 0),
-    }
-  },
+  'a raised moment': () => raisedMoment(0),
+  'a raised moment for a pack': () => raisedMoment(5),
   async 'a photo'() {
     const story = await begin()
     const offer = story.sandbox.photos.offer(story.user, FOX)!
@@ -532,9 +518,10 @@ async function earner() {
   return { story, income, isFree: true }
 }
 
-/** Opens the fox's moments; the first one has this level. */
-async function moments(level: 1 | 2 | 3) {
+/** Opens the fox's moments; the first one has this level. The user has a pack with this many pictures. */
+async function moments(level: 1 | 2 | 3, pictures = 0) {
   const story = await begin()
+  story.sandbox.moments.packs(story.user).pictures = pictures
   const post = story.sandbox.moments.post(story.user, FOX, Date.now(), level)
   const page = new RoleMomentVM({ roleId: String(FOX.id) }, () => {})
   onTestFinished(page.start())
@@ -543,9 +530,26 @@ async function moments(level: 1 | 2 | 3) {
   return { story, page, post }
 }
 
-async function momentAnew(packs: number): Promise<Purchase> {
-  const { story, page, post } = await moments(2)
-  story.sandbox.moments.packs(story.user).pictures = packs
+async function raisedMoment(pictures: number): Promise<Purchase> {
+  const { story, page, post } = await moments(1, pictures)
+  return {
+    story,
+    path: '/api/userRoleSchedule/upgradeSchedule',
+    buy() {
+      page.upgrade.open(page.lists.find(post.id))
+      return page.upgrade.confirm()
+    },
+    isOffered() {
+      const { currentLevel, upgradeStatus } = page.lists.find(post.id)!
+      return currentLevel === 1 && upgradeStatus !== 'PROCESSING'
+    },
+    isFree: pictures > 0,
+    count: () => (post.work || post.level > 1 ? 1 : 0),
+  }
+}
+
+async function momentAnew(pictures: number): Promise<Purchase> {
+  const { story, page, post } = await moments(2, pictures)
   return {
     story,
     path: '/api/userRoleSchedule/redoMoment',
@@ -556,7 +560,7 @@ async function momentAnew(packs: number): Promise<Purchase> {
     },
     isOffered: () => !page.redo.isGenerating(page.lists.find(post.id)),
     isOneOfMany: true,
-    isFree: packs > 0,
+    isFree: pictures > 0,
     count: () => (post.takes ?? 0) + (post.work ? 1 : 0),
   }
 }

@@ -64,13 +64,16 @@ export class MomentUpgrade {
     const price = () => this.#priceOf(now())
     const shown = price()
     const { libraryId, upgradeTargetLevel: targetType } = target
+    const isRaised = async () => {
+      await this.#host.reread([String(libraryId)])
+      return levelInWork(now()) !== undefined || now().currentLevel !== target.currentLevel
+    }
     const isOrdered = await this.#checkout.purchase(PAID_ITEMS.raisedMoment(libraryId, targetType), {
       price,
       confirmPrice: isFilm ? this.tier.flush : undefined,
-      wasBoughtMeanwhile: async () => {
-        await this.#host.reread([String(libraryId)])
-        return levelInWork(now()) !== undefined || now().currentLevel !== target.currentLevel
-      },
+      wasBoughtMeanwhile: isRaised,
+      // The diamond records don't know what a pack has paid for.
+      wasDelivered: async () => (await isRaised().catch(() => false)) || undefined,
       prepare: this.#host.deviceSn,
       send: async () => {
         const order = { roleId, deviceSn: await this.#host.deviceSn(), libraryId, targetType }
