@@ -41,10 +41,12 @@ test.each([false, true])('a film that was taken elsewhere goes on as it was, pau
   expect(seek.mock.calls).toEqual([[42]])
 })
 
-test('a film stays paused whose headphones are unplugged during a drag', () => {
+test('a film whose headphones are unplugged during a drag lets the role speak, and stays paused', () => {
   const { player } = watch()
   player.beginSeeking()
+  expect(player.hasSound).toBe(true)
   player.pause()
+  expect(player.hasSound).toBe(false)
   player.endSeeking(42)
   expect(player.paused).toBe(true)
 })

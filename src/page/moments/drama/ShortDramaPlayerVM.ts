@@ -29,7 +29,7 @@ export class ShortDramaPlayerVM {
   readonly #loading = new LoadingManager()
   readonly #sharing = new MediaSharing('shortDramaPlayer')
   #stopWaiting?: () => void
-  #resumesAfterSeek = false
+  private resumesAfterSeek = false
   readonly alert = new ScreenAlert('ShortDramaPlayerPage')
   paused = false
   /** Seconds, like all times in this class. */
@@ -59,7 +59,7 @@ export class ShortDramaPlayerVM {
 
   /** Whether the role is silent: a drag doesn't let it speak for a moment. */
   get hasSound() {
-    return this.url !== '' && (!this.paused || (this.isSeeking && this.#resumesAfterSeek))
+    return this.url !== '' && (!this.paused || (this.isSeeking && this.resumesAfterSeek))
   }
 
   get isWide() {
@@ -114,7 +114,7 @@ export class ShortDramaPlayerVM {
 
   pause() {
     this.paused = true
-    this.#resumesAfterSeek = false
+    this.resumesAfterSeek = false
   }
 
   togglePlayback() {
@@ -145,7 +145,7 @@ export class ShortDramaPlayerVM {
   }
 
   beginSeeking() {
-    this.#resumesAfterSeek = !this.paused
+    this.resumesAfterSeek = !this.paused
     this.isSeeking = true
     this.paused = true
   }
@@ -156,7 +156,7 @@ export class ShortDramaPlayerVM {
 
   endSeeking(time: number) {
     this.time = time
-    if (this.isSeeking && this.#resumesAfterSeek) this.paused = false
+    if (this.isSeeking && this.resumesAfterSeek) this.paused = false
     this.isSeeking = false
     this.#host.seek(time)
   }
