@@ -116,8 +116,6 @@ export class RequestLayer {
   /** Set by the session before the first request. */
   #info!: HeaderInfoProvider
   #count = 0
-  /** Number of requests so far that ended with `NoAnswer`. */
-  unanswered = 0
 
   constructor(world: RequestWorld) {
     this.#world = world
@@ -152,7 +150,6 @@ export class RequestLayer {
       statistics.code = reply.code
       return this.#accept(reply, request, options) as ApiResponse<Data>
     } catch (error) {
-      if (error instanceof NoAnswer) this.unanswered++
       if (error instanceof RequestFailure) statistics.code = error.code ?? 408
       statistics.netInvalid = statistics.code === ResponseCode.NET_INVALID
       statistics.responseTime ||= elapsed()

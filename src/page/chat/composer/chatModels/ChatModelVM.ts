@@ -34,7 +34,7 @@ export class ChatModelVM {
   selectedModelId = ''
   readonly passes = new ChatPasses(this)
 
-  constructor(chat: Pick<ChatVM, 'model' | 'device'>) {
+  constructor(chat: Pick<ChatVM, 'model'>) {
     this.#chat = chat
     makeAutoObservable(this, { info: observableRef }, { autoBind: true })
   }
@@ -71,11 +71,6 @@ export class ChatModelVM {
   loadAnew(): Promise<void> {
     this.#loading.cancel()
     return this.load()
-  }
-
-  /** Serial number of the device for which a pass is bought. */
-  getToySn() {
-    return this.#chat.device.toySn
   }
 
   async #ask() {
