@@ -1,5 +1,5 @@
 import { observable, reaction, runInAction } from 'mobx'
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { EventTracker } from '../analytics/EventTracker'
 import { background } from '../core/background'
 import { Emitter } from '../core/Emitter'
@@ -12,6 +12,17 @@ import { ErrorReporter } from './ErrorReporter'
 import { NoAnswer, Refusal, RequestCancelled } from './requests/ApiResponse'
 import { toastError } from './Toast'
 
+/** What the phone calls with an error that nobody has caught. */
+let fail: (error: unknown) => void
+
+// Once, because its listeners stay for good.
+beforeAll(() => {
+  vi.spyOn(uncaughtErrors, 'onUncaughtError').mockImplementation(handle => {
+    fail = handle
+  })
+  ErrorReporter.setReportRNError()
+})
+
 /** Returns what reaches the user, the log and the developers. */
 function reporting() {
   const shown = vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -20,18 +31,13 @@ function reporting() {
   const events = vi.spyOn(EventTracker, 'customEventWithNode').mockImplementation(() => {})
   const lines: string[] = []
   onTestFinished(addLogSink((level, line) => void lines.push(`${level} ${line}`)))
-  let fail = (_error: unknown) => {}
-  vi.spyOn(uncaughtErrors, 'onUncaughtError').mockImplementation(handle => {
-    fail = handle
-  })
-  ErrorReporter.setReportRNError()
-  return { shown, toasts, reports, events, lines, fail }
+  return { shown, toasts, reports, events, lines }
 }
 
 const settled = () => new Promise(resolve => setImmediate(resolve))
 
 test('an error is told if nobody caught it, and reported once from wherever the app caught it itself', async () => {
-  const { shown, toasts, reports, events, lines, fail } = reporting()
+  const { shown, toasts, reports, events, lines } = reporting()
   const uncaught = new TypeError('a wheel came off at https://a.example/?token=1')
   fail(uncaught)
   expect(lines).toEqual([expect.stringMatching(/^error .*a wheel came off/)])

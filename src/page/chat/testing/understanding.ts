@@ -1,6 +1,7 @@
 import { onTestFinished, vi } from 'vitest'
 import { bringRecogniser } from '../../../../simulator/native/media/speechRecognisers'
 import type { SpeechRecogniser } from '../../../native/media/speechRecognisers'
+import { HomeStyleStore } from '../../../services/HomeStyleStore'
 
 /** Gives the phone a speech recogniser that returns `text`. Without a text it never answers. */
 export function understanding(text?: string | Error) {
@@ -16,5 +17,6 @@ export function understanding(text?: string | Error) {
   } satisfies SpeechRecogniser
   bringRecogniser(recogniser)
   onTestFinished(() => bringRecogniser())
+  onTestFinished(HomeStyleStore.hotWords.forget)
   return recogniser
 }
