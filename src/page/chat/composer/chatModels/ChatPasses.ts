@@ -153,12 +153,12 @@ export class ChatPasses {
       if (this.#models.hasFailed) throw new NoAnswer()
       return this.isHeldOrLowerCard(card)
     }
-    let held: Promise<boolean>
+    const held = isHeld()
     const isBought = await this.checkout.purchase(PAID_ITEMS.chatPass(card, lesser), {
       // An upgrade costs more once the old pass has ended.
       price: () => costOf(this.#tierCards.find(({ propId }) => propId === card.propId) ?? card),
       prices: { load: () => this.#models.loadAnew() },
-      wasBoughtMeanwhile: () => (held = isHeld()),
+      wasBoughtMeanwhile: () => held,
       // The price depends on the pass that the user has: without an answer nothing is ordered.
       confirmPrice: () => held.then(() => true),
       prepare: ownToySn,
