@@ -22,12 +22,13 @@ export class RoleBinding {
     const { switching, stopChoosing, setCurrentRole } = roles
     const { pendingRoleId } = roles.newCustomer
     const { target } = switching
-    const chosen = pendingRoleId || target
-    if (chosen && !sameId(roleId, chosen)) return log.info('not the role that was chosen', { roleId })
+    const awaited = pendingRoleId || target
+    if (awaited && !sameId(roleId, awaited)) return log.info('not the role that was chosen', { roleId })
     const isCurrent = sameId(roleId, model.currentRoleId)
-    if (!chosen && isCurrent && switching.isAhead) return switching.ignore('a second RoleBind', roleId)
+    if (!awaited && isCurrent && switching.phase === 'justNamed') return log.info('named already', { roleId })
+    if (roleId) switching.bound()
     // Only her scene may be new: whoever is talking goes on.
-    if (!chosen && isCurrent && sameId(roleId, model.storyboardRoleId)) return this.#askForScene()
+    if (!awaited && isCurrent && sameId(roleId, model.storyboardRoleId)) return this.#askForScene()
 
     const isReading = scene.stored.isSeeking
     // The home has already switched to this role, and may show its stored scene.
@@ -36,10 +37,7 @@ export class RoleBinding {
     log.info('another role', { roleId, isExpected, hasScene })
     if (!pendingRoleId) stopChoosing()
     if (scene.handshake.mode === 'push' && !isExpected) scene.invalidateScene()
-    if (roleId) {
-      setCurrentRole(roleId)
-      switching.bound()
-    } else switching.named()
+    if (roleId) setCurrentRole(roleId)
     if (!hasScene) scene.cover()
     trial.reqRemainDialogCount()
     background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')
@@ -68,7 +66,8 @@ export class RoleBinding {
     await updateRoleList()
     const { currentRole: role, currentRoleId } = this.#chat.model
     if (!sameId(currentRoleId, roleId)) return
-    if (!role) return switching.isAhead ? switching.ignore('list of roles', roleId) : ensureActiveRole()
+    if (!switching.believes('list of roles', role)) return
+    if (!role) return ensureActiveRole()
     await saveLastActiveRole(roleId)
     if (isExpired(role)) handleRoleExpired(role)
   }

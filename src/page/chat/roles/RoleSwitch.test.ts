@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
-import { HomeStory } from '../testing/HomeStory'
+import { HomeStory, roles } from '../testing/HomeStory'
 
 let story: HomeStory
 beforeEach(() => {
@@ -164,4 +164,52 @@ test('of two roles that are tapped right after a reconnect the second is there a
   await story.show(3, { receipt: 'three' })
   await story.pass(1000)
   expect(story.screen).toMatchObject({ status: 'chatting', role: 3, isCovered: false })
+})
+
+test('who begins to talk with a role stays with her, though a server names the one before once more', async () => {
+  await story.talkingTo(1)
+  await story.emit('START_CHAT_WITH_ROLE', { roleId: 2, activated: false })
+  await story.ready(2)
+  await story.show(2, { receipt: 'two' })
+  await story.pass(500)
+  await story.bind(2)
+  await story.ready(1)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 2 })
+})
+
+test('who begins to talk with a role meets her, though the only server that names her is behind at first', async () => {
+  await story.talkingTo(1)
+  await story.emit('START_CHAT_WITH_ROLE', { roleId: 2, activated: false })
+  await story.ready(1)
+  const asked = story.server.heard('ready_new').length
+  await story.pass(3000)
+  expect(story.server.heard('ready_new')).toHaveLength(asked + 1)
+})
+
+test('a role that another phone has chosen stays, though a server names the one before once more', async () => {
+  await story.talkingTo(1)
+  await story.show(2, { receipt: 'two' })
+  await story.pass(1000)
+  await story.bind(2)
+  await story.ready(1)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 2 })
+})
+
+test('who begins to talk with a role gets no other one, though the list beside her name lacks her', async () => {
+  await story.talkingTo(1)
+  await story.emit('START_CHAT_WITH_ROLE', { roleId: 4, activated: false })
+  await story.ready(4)
+  await story.pass(500)
+  expect(story.server.asked('activateForGuest')).toMatchObject([{ activateRoleId: 4 }])
+})
+
+test('who has just bought a role again doesn’t read that she has expired, though the list still says so', async () => {
+  UserCenter.didLogin({ userId: story.server.user }, 'token')
+  const [one, two] = roles(1, 2)
+  story.server.roles = [one!, { ...two!, roleStatus: 2 }]
+  await story.open()
+  await story.ready(2, { pushes: false })
+  await story.emit('ROLE_UNLOCK_SUCCESS', { roleId: 2 })
+  await story.bind(2)
+  expect(story.home.sharedAlert.isShown).toBe(false)
 })

@@ -9,14 +9,14 @@ import { Scope } from '../../../core/Scope'
 import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { LAG } from '../../../services/RecentWrite'
+import { LAG, USUAL_LAG } from '../../../services/RecentWrite'
 import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toastError } from '../../../services/Toast'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
-import type { HomeRole } from '../frames'
+import { type HomeRole, isExpired } from '../frames'
 
 const log = createLog('RoleSwitch')
 
@@ -33,19 +33,17 @@ const WAIT_FOR_NAME = 20 * SECOND
 /** How sure the current role is. */
 type Phase =
   /** The user has chosen her, and the server hasn't named her yet. */
-  | 'chosen'
+  | 'unnamed'
   /** Her switch was given up: the server still has to say who is active. */
   | 'givenUp'
+  /** The server has confirmed the user's choice, or changed the role, in the last three seconds. */
+  | 'justNamed'
   /** The server has named her; also while there is no role. */
   | 'named'
-  /** "RoleBind" has named her in the last three seconds. */
-  | 'bound'
-  /** The same, and word was ignored since: the server is asked after the three seconds, when none is behind any more. */
-  | 'denied'
 
 /**
- * Switches to another role. The home shows a role as soon as the user has chosen her, and ignores word about others until
- * the server names her.
+ * Switches to another role. The home shows a role as soon as the user has chosen her. Until the server has named her,
+ * and for three seconds more, it doesn't believe word that denies her: that server may be behind.
  */
 export class RoleSwitch {
   readonly #chat
@@ -55,24 +53,22 @@ export class RoleSwitch {
   readonly #waiting = new Scope()
   phase: Phase = 'named'
   /** The role that the user chose last: the list may lack her. */
-  chosen?: HomeRole
+  chosenRole?: HomeRole
   /** The role before that: she returns if the switch fails without a network. */
   #before: Id = ''
-  /** The "ready_new" before a tap on the role before. Its answer may name her because it is older than the first tap. */
-  #lastQuestion: string | null = null
-  /** Servers may disagree for good: a scene of another role leads to one question a minute. Milliseconds since the epoch. */
-  #doubtedAt = 0
+  /** Milliseconds since the epoch: until then word that isn't believed leads to no further question. */
+  #askedUntil = 0
 
   constructor(chat: ChatVM, model: ChatScreenModel) {
     this.#chat = chat
     this.#model = model
-    makeAutoObservable(this, { chosen: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { chosenRole: observableRef }, { autoBind: true })
   }
 
   /** Tells which role is being switched to, by the user or by the server. */
   get switchTitle() {
     const { currentRole, currentRoleId } = this.#model
-    const role = currentRole ?? (sameId(this.chosen?.roleId, currentRoleId) ? this.chosen : undefined)
+    const role = currentRole ?? (sameId(this.chosenRole?.roleId, currentRoleId) ? this.chosenRole : undefined)
     const roleName = role?.characterName
     return roleName
       ? t('chat.switching.title', { values: { roleName } })
@@ -81,35 +77,32 @@ export class RoleSwitch {
 
   /** The role that the server still has to name; empty if there is none. */
   get target(): Id {
-    return this.phase === 'chosen' ? this.#model.currentRoleId : ''
+    return this.phase === 'unnamed' ? this.#model.currentRoleId : ''
   }
 
   get #isNamed() {
-    return this.phase !== 'chosen' && this.phase !== 'givenUp'
-  }
-
-  /** Servers that are behind may still name the role before, or lack the current one in their list. */
-  get isAhead() {
-    return this.phase === 'chosen' || this.phase === 'bound' || this.phase === 'denied'
-  }
-
-  /** Whether word about a role comes from a server that is behind, or answers a question from before the user's return. */
-  isOutdated(roleId: Id | undefined, question?: string) {
-    const isFromBefore = Boolean(question) && question === this.#lastQuestion
-    return this.isAhead && (isFromBefore || !sameId(roleId, this.#model.currentRoleId))
+    return this.phase === 'named' || this.phase === 'justNamed'
   }
 
   /**
-   * Drops word that denies the current role, or only repeats her. The server is asked again, unless the user's own switch
-   * still waits.
+   * Whether to believe word about a role. A server that is behind may still name the role before, or have a list that
+   * lacks the current one or calls her expired, though she was just bought. Then it is asked again.
    */
-  ignore(what: string, roleId: Id | undefined) {
-    log.info('ignored', { what, roleId, phase: this.phase })
-    if (this.phase === 'bound') this.phase = 'denied'
-    if (this.phase !== 'named' || Date.now() - this.#doubtedAt < MINUTE) return
-    // Without a "RoleBind" newer word counts meanwhile, whomever it names.
-    this.#doubtedAt = Date.now()
-    this.#waiting.after(LAG, this.#caughtUp)
+  believes(what: string, role?: Partial<HomeRole>): boolean {
+    const isSettled = this.phase === 'named' || this.phase === 'givenUp'
+    if (isSettled || (sameId(role?.roleId, this.#model.currentRoleId) && !isExpired(role))) return true
+    this.doubt(what, role?.roleId)
+    return false
+  }
+
+  /** Word that denies the current role is dropped: the server is asked again when it may have caught up. */
+  doubt(what: string, roleId: Id | undefined) {
+    log.info('not believed', { what, roleId, phase: this.phase })
+    if (Date.now() < this.#askedUntil) return
+    const isNew = this.phase === 'justNamed'
+    // Servers may disagree for good.
+    this.#askedUntil = Date.now() + (isNew ? USUAL_LAG : MINUTE)
+    this.#waiting.after(isNew ? USUAL_LAG : LAG, () => this.#chat.socket.sendReadyNew())
   }
 
   /**
@@ -117,36 +110,31 @@ export class RoleSwitch {
    * answer. Also resolves when the connection is lost, as nothing can be sent then.
    */
   async untilNamed(): Promise<void> {
-    await when(() => this.phase !== 'chosen')
+    await when(() => this.phase !== 'unnamed')
     if (!this.#isNamed) this.#chat.socket.sendReadyNew()
     await when(() => this.#isNamed || (this.phase === 'givenUp' && this.#model.status !== 'connected'))
   }
 
   /** "ready_new" has named the active role, or told that there is none. */
   named() {
-    if (!this.#isNamed) this.#enter('named')
+    if (this.phase === 'unnamed') this.bound()
+    else if (this.phase === 'givenUp') this.#enter('named')
   }
 
-  /** "RoleBind" has named the active role. */
+  /** "RoleBind" has named the active role, or the server has confirmed the user's choice. */
   bound() {
-    this.#enter('bound')
-    this.#waiting.after(LAG, this.#caughtUp)
+    this.#enter('justNamed')
+    this.#waiting.after(LAG, () => runInAction(() => (this.phase = 'named')))
   }
-
-  /** The three seconds are over. A new connection asks anyway. */
-  #caughtUp = action(() => {
-    if (this.phase !== 'bound' && this.#chat.socket.isConnected) this.#askServer()
-    this.#enter('named')
-  })
 
   #enter(phase: Phase) {
     this.#waiting.clear()
-    this.#lastQuestion = null
+    this.#askedUntil = 0
     this.phase = phase
   }
 
   /** Turns the home to a role, in one change. */
-  #turnTo(role: HomeRole, phase: 'chosen' | 'givenUp' = 'chosen') {
+  #turnTo(role: HomeRole, phase: 'unnamed' | 'givenUp' = 'unnamed') {
     const { scene, connection, roles } = this.#chat
     const roleId = numericId(role.roleId)
     log.info('to another role', { roleId, phase })
@@ -156,7 +144,7 @@ export class RoleSwitch {
     connection.coldStart.finish()
     if (this.#isNamed) this.#before = this.#model.currentRoleId
     this.#enter(phase)
-    this.chosen = role
+    this.chosenRole = role
     this.#model.chosenRoleId = roleId
     this.#model.currentRoleId = roleId
     roles.list.moveRoleToFront(roleId)
@@ -169,7 +157,7 @@ export class RoleSwitch {
       await this.#activating.run(
         signal => activation.activateRoleById(numericId(role.roleId), signal),
         done,
-        () => this.phase === 'chosen',
+        () => this.phase === 'unnamed',
       )
     } catch (error) {
       log.warn('the role is not activated', { roleId: role.roleId, error })
@@ -184,9 +172,7 @@ export class RoleSwitch {
   }
 
   async #select(role: HomeRole): Promise<void> {
-    const isReturn = this.isAhead && sameId(role.roleId, this.#before)
     this.#turnTo(role)
-    if (isReturn) this.#lastQuestion = this.#chat.socket.sceneCheckId
     background(this.#chat.scene.stored.restoreRoleSwitchCache(role.roleId), 'look for the stored scene')
     background(this.#chat.leaveConversation(), 'leave the conversation')
     await this.#activate(
@@ -267,10 +253,10 @@ export class RoleSwitch {
   }
 
   /** Activates the role and requests its scene, unless the scene has arrived. */
-  #syncTarget(role: HomeRole) {
+  #syncTarget = action((role: HomeRole) => {
     const isThere = () => this.#chat.scene.handshake.isConfirmed
     if (isThere()) return this.named()
-    this.#waiting.clear()
+    this.#enter('unnamed')
     const activated = this.#activate(
       role,
       isActivated => {
@@ -284,7 +270,7 @@ export class RoleSwitch {
       },
     )
     background(activated, 'activate the role')
-  }
+  })
 
   #askWhetherToRetry(role: HomeRole) {
     const { sharedAlert } = this.#chat
@@ -321,7 +307,7 @@ export class RoleSwitch {
   reset() {
     this.#activating.cancel()
     this.#before = ''
-    this.chosen = undefined
+    this.chosenRole = undefined
     this.#enter('named')
   }
 }

@@ -74,7 +74,7 @@ export class ReadyHandler {
     const roleId = activeRoleOf(frame)
     if (frame.sceneCheck === 1 && !answersCheck) return log.info('ready: answers an earlier question')
     if (this.#isForGuest(frame)) return this.awaitBinding()
-    if (switching.isOutdated(roleId, frame.sceneCheckId)) return switching.ignore('ready_new', roleId)
+    if (!switching.believes('ready_new', { roleId })) return
     switching.named()
 
     const isForUs = answersCheck && sameId(frame.sceneUserId, device.getUserId())
@@ -183,9 +183,7 @@ export class ReadyHandler {
     const { roles } = this.#chat
     this.#handshake.checkRole('done')
     const role = this.#model.currentRole
-    // The list may be older than the purchase of a role.
-    if ((!role || isExpired(role)) && roles.switching.isAhead)
-      return roles.switching.ignore('list of roles', roleId)
+    if (!roles.switching.believes('list of roles', role)) return
     if (!role) {
       log.warn('the active role is not in the list', { roleId })
       this.#scene.leaveRole()

@@ -48,11 +48,10 @@ export class StoryboardHandler {
     const { switching } = this.#chat.roles
     const { currentRoleId } = this.#model
     const roleId = frame.data?.roleId
+    if (!switching.believes('storyboard', { roleId })) return
     // A requested scene is always the active role's. A pushed one may begin a switch by the server.
-    const isDenial = frame.sceneReceipt
-      ? switching.isOutdated(roleId)
-      : roleId && currentRoleId && !sameId(roleId, currentRoleId)
-    if (isDenial) return switching.ignore('storyboard', roleId)
+    if (!frame.sceneReceipt && roleId && currentRoleId && !sameId(roleId, currentRoleId))
+      return switching.doubt('storyboard', roleId)
     const verdict = judgeStoryboard(frame, {
       handshake: this.#handshake,
       model: this.#model,
@@ -73,9 +72,8 @@ export class StoryboardHandler {
       case 'acknowledgeAgain':
         return void socket.sendSceneApplied(frame.sceneReceipt ?? '')
       case 'leaveRole':
-        // Its list of roles may be older than the purchase of this one.
-        if (switching.isAhead) return switching.ignore('list of roles', roleId)
-        return this.#scene.leaveRole(verdict.status)
+        if (switching.believes('list of roles')) this.#scene.leaveRole(verdict.status)
+        return
       case 'refresh':
         return this.#refreshVisibleScene(frame)
       case 'newScene':
