@@ -213,3 +213,18 @@ test('who has just bought a role again doesn’t read that she has expired, thou
   await story.bind(2)
   expect(story.home.sharedAlert.isShown).toBe(false)
 })
+
+test('a server that sends the role before is asked for the new one half a second later, though her list still loads', async () => {
+  await story.open()
+  await story.ready(1, { pushes: false })
+  story.server.answers.indexForGuest = () => new Promise(() => {})
+  await story.bind(2)
+  await story.ready(2, { pushes: false })
+  for (let late = 0; late < 2; late++) {
+    await story.show(1)
+    const asked = story.server.heard('storyboard').length
+    await story.pass(500)
+    await story.ready(2, { pushes: false })
+    expect(story.server.heard('storyboard')).toHaveLength(asked + 1)
+  }
+})

@@ -94,6 +94,9 @@ export class ReadyHandler {
       connection.coldStart.finish()
       return roles.noneActive()
     }
+    roles.setCurrentRole(roleId)
+    // Also while the list still loads: the last scene may have come from a server that is behind.
+    if (!isPush) socket.startStoryboardPolling()
     if (!roles.isLoadingReadyRoleList(roleId)) await this.#checkRole(frame, roleId, isPush)
   }
 
@@ -167,15 +170,11 @@ export class ReadyHandler {
 
   /** Checks that the active role is in the user's list and hasn't expired; only then its scene is shown. */
   async #checkRole(frame: ReadyNewFrame, roleId: Id, isPush: boolean) {
-    const { socket, roles } = this.#chat
-    roles.setCurrentRole(roleId)
+    const { roles } = this.#chat
     this.#handshake.checkRole('running')
     if (isPush) roles.list.merge(frame.roleList ?? [])
-    else {
-      socket.startStoryboardPolling()
-      // Without a list the check stays open: it is retried, and storyboards wait.
-      if (!(await roles.loadReadyRoleList(roleId))) return
-    }
+    // Without a list the check stays open: it is retried, and storyboards wait.
+    else if (!(await roles.loadReadyRoleList(roleId))) return
     await runInAction(() => this.#roleChecked(roleId, isPush))
   }
 
