@@ -5,6 +5,8 @@ import { useGhostTapGuard } from './useGhostTapGuard'
 
 /** Native touchables ignore `role`: use `accessibilityRole`. */
 type Props = Omit<ComponentProps<typeof PlainTouchableOpacity>, 'role'> & {
+  /** Milliseconds after an accepted press in which others are ignored. */
+  interval?: number
   /** What a press does, if that can change in place: for 400 ms after a change presses are ignored. */
   meaning?: string
   /** Meaning of the button in whose place this one appears: the first 400 ms count as after a change. */
@@ -20,12 +22,13 @@ const missing = (length: number) => (length > 0 ? Math.max(0, (FINGERTIP - lengt
  * A touchable with the app's press opacity, announced as a button. The touch target is enlarged to a fingertip's size
  * unless `hitSlop` is given; neighbours that are close to each other need one.
  */
-export function TouchableOpacity({ onPress, meaning, replaces, ...props }: Props) {
+export function TouchableOpacity({ onPress, interval, meaning, replaces, ...props }: Props) {
   const { isNew, touch, press } = useGhostTapGuard(
     event => {
       resetShownErrors()
       onPress?.(event)
     },
+    interval,
     meaning,
     replaces,
   )

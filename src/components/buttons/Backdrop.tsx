@@ -1,6 +1,8 @@
+import { useState } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
-import { useSinglePress } from './DebounceButton'
+import { type TapEvent, TapTarget } from '../basic/TapTarget'
+import { Timeout_of_Debounce } from './DebounceButton'
 
 interface BackdropProps {
   testID?: string
@@ -14,7 +16,10 @@ export function Backdrop({
   onPress,
   ...view
 }: BackdropProps) {
-  const press = useSinglePress(onPress)
+  const [target] = useState(() => new TapTarget())
+  const press = (event?: TapEvent) => {
+    if (target.accepts(event, Timeout_of_Debounce)) onPress?.()
+  }
   return (
     <Pressable
       {...view}

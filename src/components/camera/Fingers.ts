@@ -24,7 +24,7 @@ export interface Movable {
   follow(movement: Movement): void
   letGo(speed: Speed): void
   /** Called instead of `letGo` if the finger hasn't moved. */
-  tapped?(): void
+  tapped?(tap: GestureResponderEvent): void
   /**
    * False leaves a touch to the views inside and around this one. Without this method every touch is taken and kept.
    */
@@ -156,7 +156,7 @@ export function movedByFingers(
     onPanResponderRelease(event) {
       touchable?.allPointersUp()
       if (isTaken) touchable?.up(touchOf(event))
-      else if (isTap && thing.tapped) thing.tapped()
+      else if (isTap && thing.tapped) thing.tapped(event)
       else thing.letGo(speedOf(trail, event.nativeEvent.timestamp))
     },
     // The system cancelled the touch.

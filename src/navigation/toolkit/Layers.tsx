@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, useContext, useEffect, useId, useLayoutEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { UNSEEN } from '../../components/basic/useGhostTapGuard'
+import { UNSEEN } from '../../components/basic/TapTarget'
 import { Scope } from '../../core/Scope'
 import { observer } from '../../look/observer'
 import { ErrorBoundary } from './ErrorBoundary'

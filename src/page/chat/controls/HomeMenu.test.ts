@@ -1,5 +1,6 @@
 import { observable, runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { type TapEvent, TapTarget } from '../../../components/basic/TapTarget'
 import { storage } from '../../../native/files/storage'
 import { HomeStory } from '../testing/HomeStory'
 import { HomeMenu } from './HomeMenu'
@@ -95,4 +96,22 @@ test('while roles are being removed, a touch of the scene only ends that', async
   menu.sceneTapped()
   expect(story.home.roles.list.isRolePanelEditing).toBe(false)
   expect(areMenusThere()).toEqual([true, true])
+})
+
+test('the second tap of a double tap that puts the composer away leaves the menus', async () => {
+  await storage.setItem('chat_first_home_guide_completed', '1')
+  const { menu } = await openScreen()
+  const { composer } = story.home
+  menu.sceneTapped()
+  composer.openInputBar()
+  const tap = { nativeEvent: { pageX: 200, pageY: 300 } } as TapEvent
+  await story.pass(1000)
+  expect(new TapTarget().accepts(tap)).toBe(true)
+  composer.closeInputBar()
+  await story.pass(150)
+  menu.sceneTapped(tap)
+  expect(areMenusThere()).toEqual([true, true])
+  await story.pass(400)
+  menu.sceneTapped(tap)
+  expect(areMenusThere()).toEqual([false, false])
 })

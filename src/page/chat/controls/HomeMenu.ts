@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction, when } from 'mobx'
 import { Animated, Easing } from 'react-native'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
+import { type TapEvent, TapTarget } from '../../../components/basic/TapTarget'
 import { Timeout_of_Debounce } from '../../../components/buttons/DebounceButton'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
@@ -24,8 +25,7 @@ export class HomeMenu {
   /** True if the guide was never dismissed on this phone; false until that is loaded. */
   isNewcomer = false
   isGuideFading = false
-  /** The scene was just tapped: another tap belongs to the same double tap. */
-  #isDoubleTap = false
+  readonly #scene = new TapTarget()
   #life = new Scope()
 
   constructor(screen: HomeScreen) {
@@ -71,12 +71,10 @@ export class HomeMenu {
     return this.isNewcomer && this.isSceneBare ? 'shown' : 'hidden'
   }
 
-  sceneTapped() {
+  sceneTapped(tap?: TapEvent) {
     const { chat, layout } = this.#screen
-    // It would take back what the first tap did. A busy script handles both together, and nothing would appear.
-    if (this.#isDoubleTap) return
-    this.#isDoubleTap = true
-    this.#life.after(Timeout_of_Debounce, () => (this.#isDoubleTap = false))
+    // A second tap would take back what the first did, here or on what covered the scene.
+    if (!this.#scene.accepts(tap, Timeout_of_Debounce, 'scene')) return
     if (chat.roles.list.isRolePanelEditing) return chat.roles.list.stopEditing()
     if (this.guide !== 'hidden') return this.#dismissGuide()
     this.#stop()

@@ -1,5 +1,6 @@
 import { action, computedStruct, makeObservable, observable, reaction } from 'mobx'
 import { AccessibilityInfo, type GestureResponderHandlers, Keyboard } from 'react-native'
+import type { TapEvent } from '../../../components/basic/TapTarget'
 import { DriftingCamera } from '../../../components/camera/DriftingCamera'
 import {
   type Movable,
@@ -176,12 +177,12 @@ export class SceneCameras implements Movable {
   interactionEnded = (staysAsIs: boolean) => this.#framings.interactionEnded(staysAsIs)
 
   /** Handles a tap on the scene. While the composer is open, a tap that closes the keyboard does nothing else. */
-  tapped() {
+  tapped(tap?: TapEvent) {
     this.cg.letGo(STILL)
     const { keyboardVisible, showInputBar } = this.#screen.chat.composer
     const { interactionActive } = this.#screen.chat.gameplay
     if (interactionActive) return
     if (keyboardVisible) Keyboard.dismiss()
-    if (!keyboardVisible || !showInputBar) this.#screen.menu.sceneTapped()
+    if (!keyboardVisible || !showInputBar) this.#screen.menu.sceneTapped(tap)
   }
 }

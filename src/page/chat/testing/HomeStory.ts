@@ -64,7 +64,7 @@ export class HomeStory {
 
   constructor() {
     vi.useFakeTimers({
-      toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'],
+      toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
       now: MORNING,
     })
     configure({ enforceActions: 'always' })

@@ -1,0 +1,61 @@
+import type { GestureResponderEvent, NativeTouchEvent } from 'react-native'
+import { createLog } from '../../core/log'
+
+const log = createLog('DebounceButton')
+
+/** Milliseconds; a touch this soon after something has appeared or changed was meant for what was there before. */
+export const UNSEEN = 400
+/** Points between two taps of a finger that doesn't aim anew. */
+const SAME_PLACE = 20
+
+export type TapEvent = Partial<Pick<GestureResponderEvent, 'timeStamp' | 'nativeEvent'>>
+
+function tapOf({ timeStamp, nativeEvent }: TapEvent, meaning: string) {
+  // Screen readers and keyboards press without a place, or at 0; browsers leave out `nativeEvent` for some keys.
+  const { pageX: x = 0, pageY: y = 0 }: Partial<NativeTouchEvent> = nativeEvent ?? {}
+  // Monotonic: unlike `Date.now`, unaffected by changes of the phone's clock.
+  const handledAt = performance.now()
+  return { meaning, x, y, handledAt, touchedAt: timeStamp || handledAt }
+}
+type Tap = ReturnType<typeof tapOf>
+
+/**
+ * Milliseconds between two taps. A slow phone may handle two quick ones far apart, or two slow ones together. Touches
+ * have a clock of their own, which on iPhones stops in standby.
+ */
+const pause = (first: Tap, second: Tap) =>
+  Math.min(second.handledAt - first.handledAt, Math.abs(second.touchedAt - first.touchedAt))
+
+const isSamePlace = (first: Tap, second: Tap) =>
+  second.x > 0 && Math.hypot(second.x - first.x, second.y - first.y) < SAME_PLACE
+
+const NEVER = Number.NEGATIVE_INFINITY
+const NONE: Tap = { meaning: '', x: 0, y: 0, handledAt: NEVER, touchedAt: NEVER }
+/** The last tap on anything. */
+let latest = NONE
+
+/** Something that people tap: a button, a backdrop, the scene. It knows which taps to ignore. */
+export class TapTarget {
+  /** The last tap before this appeared, which may have brought it. */
+  readonly #before = latest
+  #last = NONE
+
+  /**
+   * False for a tap that follows the last one here within `interval` milliseconds, and for the second of a double tap
+   * whose first hit something else in this place: what has brought this, or did something of another `meaning`.
+   */
+  accepts(event: TapEvent = {}, interval = 0, meaning = ''): boolean {
+    const tap = tapOf(event, meaning)
+    const elapsed = pause(this.#last, tap)
+    const isElse = latest === this.#before || latest.meaning !== meaning
+    if (isElse && isSamePlace(latest, tap) && pause(latest, tap) < UNSEEN)
+      log.info('ignored a tap that was meant for what was there before')
+    else if (elapsed < interval) log.info(`忽略快速点击，间隔 : ${Math.round(elapsed)}`)
+    else {
+      this.#last = tap
+      latest = tap
+      return true
+    }
+    return false
+  }
+}
