@@ -81,14 +81,14 @@ export const ComposerToolbar = observer(function ComposerToolbar({ bar }: { bar:
         onToggle={() => bar.toggle(ChatInputBarMode.MODEL_PANEL)}
       />
       <View style={styles.gap} />
-      <TouchableOpacity
+      <DebounceButton
         accessibilityLabel={t(bar.isFull ? 'chat.input.btn.collapse' : 'chat.input.btn.expand')}
-        meaning={bar.isFull ? 'collapse' : 'expand'}
+        activeOpacity={0.7}
         style={styles.button}
         onPress={bar.toggleFull}
       >
         <Image source={bar.isFull ? collapse : expand} style={styles.icon} />
-      </TouchableOpacity>
+      </DebounceButton>
     </View>
   )
 })

@@ -3,7 +3,7 @@ import circle from '../../../assets/chat/bg_circle.png'
 import heart from '../../../assets/chat/bg_heart.png'
 import arrow from '../../../assets/chat/icon_arrow_up_white.png'
 import { Text } from '../../../components/basic/Text'
-import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { observer } from '../../../look/observer'
@@ -19,12 +19,12 @@ export const CurrentRoleRow = observer(function CurrentRoleRow({ chat }: { chat:
   const progress = useProgress(isExpanded)
   const level = currentRole?.likingDegree?.currentLevel
   return (
-    <TouchableOpacity
+    <DebounceButton
       testID="current-role"
       accessibilityRole="button"
       accessibilityLabel={isExpanded ? t('chat.avatar_row.btn.collapse') : currentRole?.characterName}
       accessibilityState={{ expanded: isExpanded }}
-      meaning={isExpanded ? 'close' : 'open'}
+      activeOpacity={0.7}
       style={styles.row}
       onPress={chat.roles.list.onToggleRolePanelExpanded}
     >
@@ -60,7 +60,7 @@ export const CurrentRoleRow = observer(function CurrentRoleRow({ chat }: { chat:
         <Text style={styles.close}>{t('chat.avatar_row.btn.collapse')}</Text>
         <Image source={arrow} style={styles.arrow} />
       </Animated.View>
-    </TouchableOpacity>
+    </DebounceButton>
   )
 })
 

@@ -11,7 +11,7 @@ import collapse from '../../../../assets/chat/touch/collapse.png'
 import microphone from '../../../../assets/chat/touch/microphone.png'
 import narrator from '../../../../assets/chat/touch/narrator.png'
 import { Text } from '../../../../components/basic/Text'
-import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
+import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { t } from '../../../../i18n/KeyedI18n'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { PIXEL, responsiveStyles, W } from '../../../../look/LayoutScale'
@@ -78,17 +78,17 @@ export const InteractionVoiceDock = observer(function InteractionVoiceDock({
         testID="interaction-voice-toggle-bounds"
         style={styles.bounds}
       >
-        <TouchableOpacity
+        <DebounceButton
           testID="interaction-voice-toggle"
           accessibilityLabel={FitStr(isExpanded ? '收起语音操作' : '展开语音操作')}
           aria-expanded={isExpanded}
-          meaning={isExpanded ? 'close' : 'open'}
+          activeOpacity={0.7}
           style={[styles.toggle, { width: side, height: side, borderRadius: side / 2 }]}
           onPress={dock.toggle}
         >
           {icon(microphone, [1, 1, 0, 0])}
           {icon(collapse, [0, 0, 1, 1])}
-        </TouchableOpacity>
+        </DebounceButton>
       </View>
     </View>
   )
