@@ -89,6 +89,17 @@ test.each<[string, (poller: Poller) => void, number]>([
   },
 )
 
+test('an order that the servers have known is followed on, however often they refuse later', async () => {
+  const poller = new Poller({ every: 3 * SECOND, onNotFound() {} })
+  const ask = notYet()
+    .mockResolvedValueOnce(false)
+    .mockRejectedValue(new Refusal({ code: 500 }))
+  await poller.poll('order', ask)
+  await pass(60)
+  expect(ask).toHaveBeenCalledTimes(21)
+  poller.end()
+})
+
 test.each([false, true])('whom the servers don’t know asks once; just ordered: %s', async isOrdered => {
   const ask = vi.fn(() => Promise.reject(new Refusal({ code: '401' })))
   await expect(watching().poll('order', ask, isOrdered)).rejects.toThrow(Refusal)

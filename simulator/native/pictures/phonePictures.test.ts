@@ -12,7 +12,7 @@ vi.mock('expo-image-manipulator', () => {
   const saveAsync = async () => ({ uri: 'file:///caches/cut.jpg', width: 400, height: 400 })
   const work = {
     crop: (part: object) => steps.push(part),
-    resize() {},
+    resize: (size: object) => steps.push(size),
     renderAsync: async () => ({ saveAsync, release: () => steps.push('picture freed') }),
     release: () => steps.push('work freed'),
   }
@@ -43,6 +43,7 @@ test('a photo of 200 megapixels is cut from a smaller copy, whose memory is free
   expect(steps).toEqual([
     { maxWidth: 8192, maxHeight: 8192 },
     { originX: 2048, originY: 0, width: 6144, height: 6144 },
+    { width: 400, height: 400 },
     'picture freed',
     'work freed',
   ])

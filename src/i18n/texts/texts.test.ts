@@ -18,6 +18,21 @@ test('every language keeps the placeholders', () => {
   expect(broken).toEqual([])
 })
 
+test('no translation is that of a row nearby', () => {
+  const copied = [...TABLES, sourceTexts].flatMap(table => {
+    const list = Object.entries<Partial<Record<string, string>>>(table)
+    return list.flatMap(([key, row], at) =>
+      list.slice(at + 1, at + 6).flatMap(([other, next]) => {
+        const same = Object.keys(row).filter(language => row[language] === next[language])
+        // Rows that mean the same share several languages.
+        return same.length === 1 ? [`${key}, ${other}: ${row[same[0]!]}`] : []
+      }),
+    )
+  })
+  // In Korean "OK" and "Confirm" are the same word.
+  expect(copied).toEqual(['确定, 确认: 확인'])
+})
+
 test('addresses stand in the settings of a deployment, in no text', () => {
   const texts = [...rows, ...Object.entries(sourceTexts)].flatMap(([key, row]) => [
     key,

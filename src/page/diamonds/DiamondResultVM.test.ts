@@ -66,6 +66,12 @@ test.each([
   stop()
 })
 
+test('"back" leaves the result also when the page that led to it has closed', () => {
+  const close = vi.fn()
+  new DiamondResultVM({ orderNo: 'R1', payType: 'alipay', fromPage: 'PropStorePage' }, close).onBack()
+  expect(close).toHaveBeenCalledOnce()
+})
+
 test('who refreshes the result without a line reads so at once', async () => {
   answer = fails(new NoAnswer())
   const { order, stop } = await follow()

@@ -205,17 +205,19 @@ test('an address for updates that never answers keeps no newer script away', asy
   expect(await synced).toBe('installed')
 })
 
-test('a script that waits for the next start still does after a look without a network', async () => {
+test('a script that waits for the next start is loaded once, and still waits after a look without a network', async () => {
+  const install = vi.fn(async () => {})
   const queryUpdate = vi.fn(async () => ({ packageHash: 'newer', downloadUrl: '' }))
   const host = {
     askOrigin: async () => ({ deploymentKey: KEY, serverUrl: 'https://updates.example' }),
     getNativeConfiguration: async () => ({}),
     notifyReady: async () => undefined,
-    install: async () => {},
+    install,
     queryUpdate,
   } as Partial<ScriptUpdates> as ScriptUpdates
   const channel = new UpdateChannel(host, ABROAD, memory())
-  expect(await channel.sync()).toBe('installed')
+  expect([await channel.sync(), await channel.sync()]).toEqual(['installed', 'installed'])
+  expect(install).toHaveBeenCalledTimes(1)
   queryUpdate.mockRejectedValue(new Error('no network'))
   expect(await channel.sync()).toBe('installed')
 })

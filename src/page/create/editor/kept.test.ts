@@ -386,7 +386,12 @@ test('who retries after the network was away finds the draft’s voice and the p
   expect(again.model.status).toBe('failed')
   again.open()
   await story.pass()
-  expect([again.voices.current?.title, again.prices.quickCost]).toEqual([voices.soundList[1]!.title, 60])
+  const { current, languageLabel } = again.voices
+  expect([current?.title, languageLabel, again.prices.quickCost]).toEqual([
+    voices.soundList[1]!.title,
+    'English（en-US）',
+    60,
+  ])
 })
 
 test.each([

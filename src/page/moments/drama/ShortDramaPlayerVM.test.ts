@@ -60,12 +60,14 @@ test('a film that stands at its end begins anew', () => {
   expect(seek.mock.calls).toEqual([[0]])
 })
 
-test('a film that fails during a seek counts as paused; a retry plays it from the start', () => {
+test('a film that fails during a seek counts as paused, and can be left; a retry plays it from the start', () => {
   const { player } = watch()
+  player.tapped()
+  vi.advanceTimersByTime(300)
   player.beginSeeking()
   player.slide(30)
   player.failed()
-  expect(player.paused).toBe(true)
+  expect(player).toMatchObject({ paused: true, areControlsShown: true })
   player.retry()
   player.progressed(3)
   expect(player).toMatchObject({ time: 3, paused: false })

@@ -120,6 +120,7 @@ test('a voice is cloned from the sample on the screen, not from that of the orde
     page.onLoad(uri, 30)
     await order()
   }
+  page.onDelete()
   page.onModeChange(false)
   await order()
   const uploads = vi.mocked(UploadService.aliOSSupLoadAuto).mock.calls
