@@ -50,6 +50,8 @@ async function buy({ page, app }: Phone) {
   await app.getByPlaceholder('请输入收货人姓名').fill('王小明')
   await app.getByPlaceholder('请输入手机号码').fill('13800000002')
   await app.getByTestId('region').click()
+  await app.getByRole('radiogroup', { name: '北京市' }).press('ArrowDown')
+  await app.getByRole('radiogroup', { name: '天津市' }).waitFor()
   await app.getByTestId('CascadePicker').getByText('确认').click()
   await app.getByPlaceholder('请输入详细地址').fill('中山路1号')
   // Closes the keyboard.
@@ -193,8 +195,8 @@ test('on an Android phone a badge is bought, named, says hello, loses its networ
   await failure
   await carry.click()
   await join.click()
-  await app.getByTestId('wifi-Lamplighter').click()
-  await app.getByPlaceholder('请输入Wi-Fi密码').fill('starlight')
+  await app.getByTestId('wifi-Harbour office').click()
+  await app.getByPlaceholder('请输入Wi-Fi密码').fill('seven tides')
   // Android opens all pages anew, that of the Bluetooth link, too.
   await page.getByRole('button', { name: 'Another text size' }).click()
   // The message is visible only briefly: starts to wait before the press.
@@ -203,7 +205,12 @@ test('on an Android phone a badge is bought, named, says hello, loses its networ
   await app.getByTestId('changing-network').last().waitFor()
   await Promise.all([success, picture(phone, 'badge-changes-network')])
   await app.getByTestId('NetworkInputPage').waitFor({ state: 'detached' })
+  // Who cancels the question keeps the network.
+  const forget = app.getByTestId('forget-Lamplighter')
+  await forget.click()
+  await answer(phone, '取消')
   await shows('role')
+  await forget.click({ trial: true })
 
   // The search screen has closed, so the back key leads to the home screen.
   await page.keyboard.press('Escape')
@@ -218,6 +225,9 @@ test('on an Android phone a badge is bought, named, says hello, loses its networ
   await app.getByTestId('screen-off').click()
   await app.getByText('5分钟').click()
   await app.getByTestId('screen-off').getByText('5分钟').waitFor()
+  await app.getByText('不显示').click()
+  const device = stage.sandbox.records.devices.find(({ name }) => name === '围巾')!
+  await expect.poll(() => device.showsSchedule).toBe(false)
   await app.getByTestId('unbind').click()
   await app.getByTestId('dialog-confirm').click()
   await app.getByTestId('TolviManagerPage').getByTestId('empty').waitFor()

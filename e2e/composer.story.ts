@@ -51,6 +51,8 @@ test('the return key sends, and the keyboard stays for the next words', async ()
   // In the enlarged composer the return key adds a line.
   await app.getByLabel('Larger input box').click()
   await app.getByTestId('chat-input').click()
+  // It doesn't reach out of the screen.
+  expect((await app.getByTestId('chat-input').boundingBox())!.y).toBeGreaterThan(0)
   await page.keyboard.type('One')
   await page.keyboard.press('Enter')
   await page.keyboard.type('two')

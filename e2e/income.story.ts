@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { sendFans } from '../sandbox/income/fans'
-import { incomeOf, totals } from '../sandbox/income/Income'
+import { incomeOf } from '../sandbox/income/Income'
 import { madeRole } from '../sandbox/testing/madeRole'
 import { openScreen, openStage, picture } from './browser'
 
@@ -92,6 +92,7 @@ test('in China a role earns cash: a withdrawal whose answer is lost is found, an
   await app.getByText('提现成功').first().waitFor()
   await picture(phone, 'income-paid')
   expect(income.withdrawals.map(({ ingots }) => ingots)).toEqual([1250, 2000])
-  expect(totals(income).went).toBe(3250)
+  await openScreen(phone, 'MyYuanbaoPage')
+  await app.getByLabel('累计提现 ¥32.50').waitFor()
   await page.context().close()
 })

@@ -133,6 +133,12 @@ test('a new outfit fails, is drawn, tried on and taken, and the role puts it on 
   await expect.poll(async () => (await figure.boundingBox())!.width).toBeGreaterThan(1.2 * before.width)
   await picture(phone, 'making-try-on')
   await page.keyboard.press('Escape')
+  // The full-body picture is the user’s own.
+  await app.getByTestId('drawing-outfit').click()
+  await app.getByText('Upload pictures(9:16)').click()
+  await give(phone, fromAlbum, media('girl/outfit-1/portrait.webp'))
+  await app.getByTestId('drawing-outfit-busy').waitFor()
+  finishWorks([person])
   await editor.getByTestId('outfit-save').click()
   await editor.waitFor({ state: 'detached' })
   // The picture is the same person in a green coat.
