@@ -5,7 +5,7 @@ import { address } from './simulator/phone/address'
 if (__DEV__) require('./simulator/developing/changes')
 
 // `?kit` shows every control by itself, without the app.
-if (address.has('kit')) import('./simulator/kit').then(drawApp)
+if (address.has('kit')) void import('./simulator/kit').then(drawApp)
 else {
   require('./src/main')
   drawApp()

@@ -90,7 +90,7 @@ if (isIOS) {
   NetStatus.initialize()
 }
 ErrorReporter.setReportRNError()
-ChatLog.prepare()
+void ChatLog.prepare()
 host.startReports()
 onHostLink(link => Router.runURIAction(link))
 const links = new DeepLinkSetup({

@@ -183,7 +183,7 @@ export class FunnelAnalytics {
     this.#isRetryDue = true
     this.#scope.after(NEXT_BATCH_AFTER, () => {
       this.#isRetryDue = false
-      this.#send()
+      void this.#send()
     })
   }
 

@@ -44,7 +44,7 @@ export class LoadingManager {
     const overlay = this.#overlay
     this.#overlay = undefined
     this.#backKey?.remove()
-    overlay?.then(index => index !== undefined && loadingOverlay.hideLoading(index))
+    void overlay?.then(index => index !== undefined && loadingOverlay.hideLoading(index))
   }
 
   /** Blocks all touches until `work` settles. Nested calls share the outer overlay. */

@@ -97,7 +97,7 @@ export class SegmentScheduler {
     const preparation: Preparation = {}
     this.#prepared.set(url, preparation)
     // Starts asynchronously, so that `prepare` never runs inside the caller's own call.
-    Promise.resolve(url)
+    void Promise.resolve(url)
       .then(this.#prepare)
       .catch(() => undefined)
       .then(path => {

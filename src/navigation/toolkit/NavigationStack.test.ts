@@ -154,7 +154,7 @@ test('options of the push go before the class’s own, and these before the defa
     topBar: { visible: false, title: { color: 'white' } },
     statusBar: { style: 'light' },
   })
-  stack.setRoot('root', {
+  void stack.setRoot('root', {
     id: 'web',
     name: 'Web',
     passProps: { url: 'x' },

@@ -35,7 +35,7 @@ export class DisplayId {
     const session = this.#session
     this.#answer.cancel()
     if (this.text || !session.isLogin()) return
-    this.#answer.run(
+    void this.#answer.run(
       () => this.#ask(toastLoadError),
       user => {
         if (user?.displayId) session.updateUserInfo({ ...session.userInfo(), displayId: user.displayId })

@@ -21,7 +21,7 @@ test('the app’s lines stand in the file of the day, in order; older files go',
   await files.write(`${FOLDER}/other.txt`, 'old')
   const log = createLog('ChatVM')
   const day = new DayLog(files)
-  day.prepare()
+  void day.prepare()
   log.info('ready', { roles: 2 })
   const cyclic: Record<string, unknown> = {}
   cyclic.self = cyclic

@@ -38,7 +38,7 @@ export class DayFile {
   write(line: string) {
     this.#lines.push(`[${dayjs().format('YYYY-MM-DD HH:mm:ss.SSS')}] ${line}\n`)
     if (this.#lines.length > 1) return
-    this.#run(async () => {
+    void this.#run(async () => {
       const lines = this.#lines.splice(0).join('')
       await this.#files.append(await this.#todaysFile(), lines)
     })

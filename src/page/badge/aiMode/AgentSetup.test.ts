@@ -7,7 +7,7 @@ test('a command is offered once it has the badge’s token; who waits for a lost
   const { device } = badge({}, true)
   const setup = new AgentSetup({ toySn: device.toySn })
   sandbox.trouble.nextRequest('/api/dcc/dcc/device/queryDeviceBaseInfo', 'lost')
-  setup.load()
+  void setup.load()
   await soon(() => expect(setup.config).not.toEqual({}))
   expect(setup.command('mac')).toBe('')
   await soon(() => {

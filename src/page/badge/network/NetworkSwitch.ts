@@ -134,7 +134,7 @@ export class NetworkSwitch {
   #end(hasWorked: boolean, obstacle?: WifiObstacle | 'switchedOff') {
     if (this.#life.isEnded) return
     runInAction(() => (this.isRunning = false))
-    this.#page.switched(hasWorked, obstacle)
+    void this.#page.switched(hasWorked, obstacle)
   }
 
   /** Without the network's name and password. */

@@ -103,7 +103,7 @@ export class MomentProps {
       if (this.dynamicLife === null) this.dynamicLife = undefined
     })
     appEvents.emit('PROP_BUY_SUCCESS')
-    bought(prop)
+    void bought(prop)
   }
 
   closeSuccess() {

@@ -54,7 +54,7 @@ async function open() {
 test('who leaves right after choosing finds the last choice saved, once', async () => {
   const { settings, leave, stop } = await open()
   const { presentation, frequency } = settings
-  for (const seconds of [10, 15, 20] as const) presentation.choose(3, seconds)
+  for (const seconds of [10, 15, 20] as const) void presentation.choose(3, seconds)
   void frequency.choose(true)
   const answers = Promise.all([leave(), leave()])
   await pass(0)
@@ -69,7 +69,7 @@ test('who leaves right after choosing finds the last choice saved, once', async 
 test('what couldn’t be saved is shown as it was, and can be left then', async () => {
   const { settings, leave, stop } = await open()
   failing = ['updateScheduleConfig']
-  settings.presentation.choose(2)
+  void settings.presentation.choose(2)
   expect(await leave()).toBe(false)
   expect(settings.presentation.choice.type).toBe(1)
   expect(await leave()).toBe(true)
@@ -119,7 +119,7 @@ test('settings that were opened offline come once the phone is online, and only 
 
 test('a slow server is waited for with what was chosen last', async () => {
   const before = await open()
-  before.settings.presentation.choose(2)
+  void before.settings.presentation.choose(2)
   await before.leave()
   before.stop()
   vi.mocked(ApiClient.doPostRequest).mockReturnValue(new Promise(() => {}))
@@ -150,7 +150,7 @@ test.each([
 
 test('another user saves nothing for the one before, and isn’t held back', async () => {
   const { settings, leave, stop } = await open()
-  settings.presentation.choose(2)
+  void settings.presentation.choose(2)
   vi.spyOn(UserCenter, 'userId').mockReturnValue('another')
   expect(await leave()).toBe(true)
   expect(saved).toEqual([])
