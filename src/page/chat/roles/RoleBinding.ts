@@ -25,10 +25,13 @@ export class RoleBinding {
     const awaited = pendingRoleId || target
     if (awaited && !sameId(roleId, awaited)) return log.info('not the role that was chosen', { roleId })
     const isCurrent = sameId(roleId, model.currentRoleId)
-    if (!awaited && isCurrent && switching.phase === 'justNamed') return log.info('named already', { roleId })
+    const isOnScreen = isCurrent && sameId(roleId, model.storyboardRoleId)
+    if (!awaited && isCurrent && switching.phase === 'justNamed')
+      // Her scene may exist only now.
+      return isOnScreen ? undefined : switching.doubt('RoleBind', roleId)
     if (roleId) switching.bound()
     // Only her scene may be new: whoever is talking goes on.
-    if (!awaited && isCurrent && sameId(roleId, model.storyboardRoleId)) return this.#askForScene()
+    if (!awaited && isOnScreen) return this.#askForScene()
 
     const isReading = scene.stored.isSeeking
     // The home has already switched to this role, and may show its stored scene.

@@ -228,3 +228,18 @@ test('a server that sends the role before is asked for the new one half a second
     expect(story.server.heard('storyboard')).toHaveLength(asked + 1)
   }
 })
+
+test.each([true, false])(
+  'a role is there soon, though the server has her scene only when it sends "RoleBind"; pushes: %s',
+  async pushes => {
+    await story.open()
+    await story.ready(1, { pushes })
+    await story.emit('START_CHAT_WITH_ROLE', { roleId: 2, activated: false })
+    await story.ready(2, { pushes })
+    const questions = () => story.server.heard('ready_new').length + story.server.heard('storyboard').length
+    const asked = questions()
+    await story.bind(2)
+    await story.pass(500)
+    expect(questions()).toBeGreaterThan(asked)
+  },
+)
