@@ -51,7 +51,7 @@ test.each(['ios', 'android'] as const)(
 
       sandbox.trouble.hangsUp = true
       sandbox.trouble.drop()
-      await phone.press('login')
+      await press('login')
       await hear('global-login-continue')
       expect(news()).toEqual(['Welcome to Sorvik'])
       // A view that the system left out until it hides something would take all views beneath it to another parent.
@@ -75,11 +75,11 @@ test.each(['ios', 'android'] as const)(
       await hear('login')
       await expect.poll(news).toEqual([tree.textOf('offline')])
       await expect.poll(() => tree.find('LoginModal')).toBeUndefined()
-      await phone.press('login')
+      await press('login')
       await hear('global-login-continue')
       // VoiceOver touches the middle of a view that doesn't handle this: something that lies over the backdrop.
       if (system === 'ios') tree.send('sheet-backdrop', 'topAccessibilityTap')
-      else await phone.press('sheet-backdrop')
+      else await press('sheet-backdrop')
       await hear('login')
       expect(news()).toHaveLength(1)
       expect(faults).toEqual([])

@@ -50,7 +50,7 @@ export class TapTarget {
     const isElse = latest === this.#before || latest.meaning !== meaning
     if (isElse && isSamePlace(latest, tap) && pause(latest, tap) < UNSEEN)
       log.info('ignored a tap that was meant for what was there before')
-    else if (elapsed < interval) log.info(`忽略快速点击，间隔 : ${Math.round(elapsed)}`)
+    else if (interval && elapsed <= interval) log.info(`忽略快速点击，间隔 : ${Math.round(elapsed)}`)
     else {
       this.#last = tap
       latest = tap
