@@ -70,6 +70,7 @@ test('a button that has just changed takes no press, an unchanged one takes all'
       },
       { title, held },
     )
+  await place.getByText('Next').click({ trial: true })
   expect(await pressOn('Order', 500)).toBe('next ×1')
   await place.getByText('Order').click({ trial: true })
   expect(await pressOn('Delete', 0)).toBe('ordered ×1')
