@@ -2,6 +2,7 @@ import { sandboxKeys } from '../../src/config/sandboxKeys'
 import { createLog } from '../../src/core/log'
 import { Scope } from '../../src/core/Scope'
 import { SECOND } from '../../src/core/time'
+import { changesNothing } from '../../src/services/RecentWrite'
 import { decryptText, encryptText } from '../../src/services/requests/requestCipher'
 import { reworded } from '../habits'
 import type { Sandbox } from '../Sandbox'
@@ -40,10 +41,6 @@ const WRONG_SIGNATURE = 4501011
 const GIVES_UP = 35 * SECOND
 /** Long enough for the chat socket to report the result before the response arrives. */
 const SLOW = 3 * SECOND
-
-/** Matches the paths of requests that change nothing. */
-const READS =
-  /\/(get|query|list|select(?!Guest)|timeline|pilot|index|history)\w*$|(?<!\/(update|generateCharacter)\w*)(list|info|show|page|detail|config|status|statistics|preview|center|pending|tips|cost|price)$/i
 
 const routes: Record<string, Handler> = {
   ...account,
@@ -142,7 +139,7 @@ export class Api {
       const answer = () => handler(call)
       const data = isOlder
         ? JSON.parse(last.data)
-        : await (READS.test(pathname) ? records.readLate(answer) : answer())
+        : await (changesNothing(pathname) ? records.readLate(answer) : answer())
       if (data !== undefined) this.#last.set(question, { wishes, data: JSON.stringify(data) })
       records.changed()
       if (mishap === 'slow') await new Scope().pause(SLOW)

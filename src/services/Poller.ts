@@ -4,7 +4,7 @@ import { appEvents } from '../core/AppEvents'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
 import { onReconnect } from './onReconnect'
-import { LAG, USUAL_LAG } from './RecentWrite'
+import { LAG, mayBeBehind, USUAL_LAG } from './RecentWrite'
 import { isRefusal, Refusal } from './requests/ApiResponse'
 
 const log = createLog('Poller')
@@ -67,7 +67,7 @@ export class Poller {
       let asked = 0
       let hasFailed = false
       let isKnown = false
-      const countsFrom = isOrdered ? Date.now() + LAG : 0
+      const countsFrom = isOrdered && mayBeBehind() ? Date.now() + LAG : 0
       let refused = 0
       const question = async () => {
         turn.clear()

@@ -6,6 +6,23 @@ export const USUAL_LAG = SECOND / 2
 /** The longest that this takes. */
 export const LAG = 3 * SECOND
 
+/** Matches the paths of requests that change nothing. Those that it misses cost repeated questions, nothing else. */
+const QUESTIONS =
+  /\/(get|query|list|select(?!Guest)|timeline|pilot|index|history)\w*$|(?<!\/(update|generateCharacter)\w*)(list|info|show|page|detail|config|status|statistics|preview|center|pending|tips|cost|price)$/i
+
+/** When this phone has last sent a request that may have changed something. */
+let changedAt = 0
+
+export const changesNothing = (path: string) => QUESTIONS.test(path)
+
+/** `ApiClient` calls this after each request. */
+export function requestEnded(path: string) {
+  if (!changesNothing(path)) changedAt = Date.now()
+}
+
+/** True for three seconds after this phone has changed something: the server that is asked may not know of it yet. */
+export const mayBeBehind = () => Date.now() - changedAt < LAG
+
 /**
  * What this phone has just done holds for three seconds against an answer that denies it: the server that was asked may
  * be behind the one that did it (stale read). Then it is asked once more.

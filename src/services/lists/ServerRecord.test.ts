@@ -3,6 +3,7 @@ import { MINUTE, SECOND } from '../../core/time'
 import { network } from '../../native/network'
 import { nativeToast } from '../../native/toast'
 import { DeviceListService } from '../devices/DeviceListService'
+import { requestEnded } from '../RecentWrite'
 import { NoAnswer } from '../requests/ApiResponse'
 import { ServerRecord } from './ServerRecord'
 
@@ -82,7 +83,7 @@ test('whoever has to know waits for the newest answer, and asks again after a fa
   expect(asked).toHaveLength(5)
 })
 
-test('a reload takes what a slow server answers, and is repeated for one that is behind', async () => {
+test('a reload takes what a slow server answers, and is repeated after a change, for one that is behind', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const { record, asked } = open()
@@ -90,6 +91,7 @@ test('a reload takes what a slow server answers, and is repeated for one that is
   asked[0]!.resolve('tea')
   await vi.advanceTimersByTimeAsync(MINUTE)
   expect(asked).toHaveLength(1)
+  requestEnded('/api/lamp/buy')
   const isLoaded = record.load()
   await vi.advanceTimersByTimeAsync(8 * SECOND)
   asked[1]!.resolve('coffee')
@@ -104,10 +106,16 @@ test('a reload takes what a slow server answers, and is repeated for one that is
 
   void record.load()
   asked[4]!.resolve('juice')
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(asked).toHaveLength(5)
+
+  requestEnded('/api/lamp/buy')
+  void record.load()
+  asked[5]!.resolve('tea')
   await vi.advanceTimersByTimeAsync(SECOND / 4)
   record.end()
   await vi.advanceTimersByTimeAsync(MINUTE)
-  expect(asked).toHaveLength(5)
+  expect(asked).toHaveLength(6)
 })
 
 test('a request that hangs since the phone was offline for a moment keeps nobody waiting', async () => {

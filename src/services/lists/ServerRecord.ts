@@ -3,7 +3,7 @@ import { appEvents } from '../../core/AppEvents'
 import { LatestTask } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
 import { keepLoaded } from '../keepLoaded'
-import { LAG, USUAL_LAG } from '../RecentWrite'
+import { LAG, mayBeBehind, USUAL_LAG } from '../RecentWrite'
 import { errorText, toastError, toastUnlessLoaded } from '../Toast'
 import { reuseSignedUrls } from '../values/signedUrls'
 
@@ -57,14 +57,14 @@ export class ServerRecord<Value> {
   }
 
   /**
-   * Loads or reloads the value. Resolves with true if a new value was set. Reloads follow what the user has done, and are
-   * repeated twice: the server that is asked first may be behind.
+   * Loads or reloads the value. Resolves with true if a new value was set. A reload right after this phone has changed
+   * something is repeated twice: the server that is asked first may be behind.
    */
   async load(): Promise<boolean> {
     this.#repeat.clear()
-    const isReload = this.value !== undefined
+    const isRepeated = this.value !== undefined && mayBeBehind()
     const isLoaded = await this.#load()
-    if (isReload && isLoaded) for (const lag of [USUAL_LAG, LAG]) this.#repeat.after(lag, this.revalidate)
+    if (isRepeated && isLoaded) for (const lag of [USUAL_LAG, LAG]) this.#repeat.after(lag, this.revalidate)
     return isLoaded
   }
 

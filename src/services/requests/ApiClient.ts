@@ -12,6 +12,7 @@ import { withoutNulls } from '../../core/withoutNulls'
 import { t } from '../../i18n/KeyedI18n'
 import { uuid } from '../../native/host/uuid'
 import { OS } from '../../native/platform'
+import { requestEnded } from '../RecentWrite'
 import { resetOfflineToast, toast, toastError } from '../Toast'
 import { type ApiResponse, failureOf, NoAnswer, RequestCancelled, RequestFailure } from './ApiResponse'
 import { apiSignHead } from './apiSignHead'
@@ -158,6 +159,7 @@ export class RequestLayer {
       throw error
     } finally {
       life.end()
+      requestEnded(url.split('?', 1)[0]!)
       RequestTelemetry.report({ ...statistics, timeInterval: elapsed() })
     }
   }

@@ -10,7 +10,7 @@ import { Router } from '../../../navigation/Router'
 import { reloadOnReturn } from '../../../services/keepLoaded'
 import { PagedList } from '../../../services/lists/PagedList'
 import { RowSelection } from '../../../services/lists/RowSelection'
-import { RecentWrite } from '../../../services/RecentWrite'
+import { mayBeBehind, RecentWrite } from '../../../services/RecentWrite'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { type CharacterListItem, canBeDeleted, deleteWorks, fetchWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -81,7 +81,7 @@ export class MyWorkVM {
   }
 
   appeared() {
-    this.#elsewhere.confirm()
+    if (mayBeBehind()) this.#elsewhere.confirm()
   }
 
   /** Roles may have changed on other pages. */
