@@ -42,12 +42,15 @@ export class TapTarget {
 
   /**
    * False for a tap that follows the last one here within `interval` milliseconds, and for the second of a double tap
-   * whose first hit something else in this place: what has brought this, or did something of another `meaning`.
+   * whose first hit something else in this place: what did something of another `meaning`, or, if neither has one, what
+   * has brought this.
    */
   accepts(event: TapEvent = {}, interval = 0, meaning = ''): boolean {
     const tap = tapOf(event, meaning)
     const elapsed = pause(this.#last, tap)
-    const isElse = latest === this.#before || latest.meaning !== meaning
+    const isNew = latest === this.#before
+    // "Retry" or "Join" may come back at once after a failure, and means the same again.
+    const isElse = latest.meaning !== meaning || (isNew && !meaning)
     if (isElse && isSamePlace(latest, tap) && pause(latest, tap) < UNSEEN)
       log.info('ignored a tap that was meant for what was there before')
     else if (interval && elapsed <= interval) log.info(`忽略快速点击，间隔 : ${Math.round(elapsed)}`)
