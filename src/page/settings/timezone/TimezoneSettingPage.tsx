@@ -1,5 +1,6 @@
 import { FlatList, View } from 'react-native'
 import { SearchField } from '../../../components/inputs/SearchField'
+import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
 import { TitledPage } from '../../../components/TitledPage'
@@ -53,6 +54,7 @@ export class TimezoneSettingPage extends basePage {
                 </ListCard>
               )}
             />
+            <KeyboardRoom />
           </>
         )}
       </TitledPage>
