@@ -53,10 +53,7 @@ function editing(characterNo: string, work: (editor: RoleCreateVM) => void = () 
       const editor = new RoleCreateVM({ characterNo, createMode: 'expert' }, () => {})
       watched.editor = editor
       const end = editor.start()
-      when(
-        () => editor.model.status === 'ready',
-        () => work(editor),
-      )
+      void when(() => editor.model.status === 'ready').then(() => work(editor))
       return end
     },
   }

@@ -183,10 +183,7 @@ export class LeaveGuard implements Guard {
         () => {},
       )
       // Resolves with false if the question is cancelled or replaced by another alert.
-      when(
-        () => this.#alert.shown !== question,
-        () => resolve(false),
-      )
+      void when(() => this.#alert.shown !== question).then(() => resolve(false))
     })
   }
 }
