@@ -139,6 +139,7 @@ function record(call: Call, role: Role, post: Post) {
     upgradeTargetLevel: level < 3 ? level + 1 : undefined,
     upgradeStatus: work?.kind === 'upgrade' ? 'PROCESSING' : '',
     upgradeCostDiamond: diamonds,
+    // The app multiplies it by the chosen length, for which a pack may have too few seconds.
     upgradeBaseCostDiamond: level > 1 && diamonds ? prices.moment.film : undefined,
   }
 }

@@ -897,6 +897,32 @@ test.each(['a selfie', 'a film for a moment'])(
   },
 )
 
+test('pictures for a moment cost what the screen says, though another phone has used up the pack', async () => {
+  const { story, page, post } = await moments(1, 1)
+  const { user, sandbox, pass } = story
+  const { diamonds } = user
+  page.upgrade.open(page.lists.find(post.id))
+  sandbox.moments.packs(user).pictures = 0
+  // The list loads new moments by itself.
+  await pass(30 * SECOND)
+  const shown = Number(/\d+/.exec(page.upgrade.message))
+  await page.upgrade.confirm()
+  expect([post.work !== undefined, diamonds - user.diamonds]).toEqual([true, shown])
+})
+
+test('pictures for a moment that failed unheard are made at the next press', async () => {
+  const { story, buy, isOffered, count, path } = await purchases['a raised moment']!()
+  const { sandbox, pass } = story
+  sandbox.trouble.nextRequest(path, 'late')
+  sandbox.moments.failsNext = true
+  void buy()
+  await pass(5 * MINUTE)
+  expect([isOffered(), count()]).toEqual([true, 0])
+  void buy()
+  await pass(5 * SECOND)
+  expect(count()).toBe(1)
+})
+
 test('a photo is unlocked at the price that was on the screen', async () => {
   const { story, buy, count } = await purchases['a photo']!()
   const [photo] = FOX.photos!

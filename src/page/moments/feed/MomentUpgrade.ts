@@ -34,7 +34,11 @@ export class MomentUpgrade {
     return t(this.isFilm ? 'roleMoment.generate_video.title' : 'roleMoment.generate_image.title')
   }
 
-  #priceOf({ currentLevel, upgradeBaseCostDiamond, upgradeCostDiamond = 0 }: Moment): number {
+  #latest = (moment: Moment): Moment => this.#host.latest(moment) ?? moment
+
+  /** Returns the latest price: polling may change it while the dialog is open. */
+  #priceOf(moment: Moment): number {
+    const { currentLevel, upgradeBaseCostDiamond, upgradeCostDiamond = 0 } = this.#latest(moment)
     const isOfLength = currentLevel === MomentLevel.IMAGE && this.tier.ready
     return (isOfLength ? tierPrice(upgradeBaseCostDiamond, this.tier.seconds) : null) ?? upgradeCostDiamond
   }
@@ -60,20 +64,20 @@ export class MomentUpgrade {
     this.close()
     if (!target) return
     const { roleId } = this.#host
-    const now = () => this.#host.latest(target) ?? target
-    const price = () => this.#priceOf(now())
+    const price = () => this.#priceOf(target)
     const shown = price()
     const { libraryId, upgradeTargetLevel: targetType } = target
     const isRaised = async () => {
       await this.#host.reread([String(libraryId)])
-      return levelInWork(now()) !== undefined || now().currentLevel !== target.currentLevel
+      const now = this.#latest(target)
+      return levelInWork(now) !== undefined || now.currentLevel !== target.currentLevel
     }
     const isOrdered = await this.#checkout.purchase(PAID_ITEMS.raisedMoment(libraryId, targetType), {
       price,
       confirmPrice: isFilm ? this.tier.flush : undefined,
       wasBoughtMeanwhile: isRaised,
-      // The diamond records don't know what a pack has paid for.
-      wasDelivered: async () => (await isRaised().catch(() => false)) || undefined,
+      // The diamond records don't contain what a pack has paid for.
+      wasDelivered: () => isRaised().catch(() => undefined),
       prepare: this.#host.deviceSn,
       send: async () => {
         const order = { roleId, deviceSn: await this.#host.deviceSn(), libraryId, targetType }
@@ -82,7 +86,7 @@ export class MomentUpgrade {
     })
     if (isOrdered) this.#host.upgradeOrdered(target)
     // Asks again, with the new price.
-    else if (price() !== shown && canUpgradeMoment(now())) runInAction(() => (this.target = now()))
+    else if (price() !== shown) runInAction(() => (this.target = this.#latest(target)))
   }
 
   end() {
