@@ -161,10 +161,7 @@ export class DetailImages {
     return isRunning(status) || withoutSignature(url)
   }
 
-  /**
-   * Returns the operation and its price, which differs when a picture is generated again. Who chooses a picture first
-   * takes this along from the press, and pays no price that arrives later.
-   */
+  /** Returns the operation and its price, which differs when a picture is generated again. */
   order(type: DetailImageType) {
     const { known, getOptionPrice } = this.#editor.prices
     const key = `${this.isDone(type) ? 'regenerate' : 'generate'}_${type}`
@@ -180,8 +177,9 @@ export class DetailImages {
   onRegenerateDetailImage(type: DetailImageType) {
     const { overlays } = this.#editor
     if (!this.clothNo) return toast(t('roleCreate.toast.need_outfit_first'))
+    // Made now: a price that arrives while the user chooses a picture hasn't been seen.
     const order = this.order(type)
-    const { diamondValue: diamonds } = order
+    const diamonds = order.diamondValue
     this.#isNew = changeDetector(() => this.#state(type))
     overlays.show({
       kind: 'sheet',
@@ -205,37 +203,37 @@ export class DetailImages {
   }
 
   async crop(type: DetailImageType, picture: PictureFile, order = this.order(type)) {
+    const { overlays, model } = this.#editor
     const cut = await cropPicture({ picture, shape: SHAPES[type] })
-    if (cut)
-      await this.#editor.overlays.covering(
-        () => this.#upload(type, cut, order),
-        t('chat.album.btn.uploading'),
+    if (!cut) return
+    await overlays.covering(async () => {
+      const filePath = await uploadPicture(cut.path)
+      await handInPicture(
+        filePath,
+        { scene: 'user_upload', characterNo: model.characterNo },
+        'roleCreate.toast.detail_image_upload_failed_status',
       )
-  }
-
-  async #upload(type: DetailImageType, { path }: PictureFile, order: object) {
-    const { characterNo } = this.#editor.model
-    const filePath = await uploadPicture(path)
-    await handInPicture(
-      filePath,
-      { scene: 'user_upload', characterNo },
-      'roleCreate.toast.detail_image_upload_failed_status',
-    )
-    await this.#request(type, { ...order, createType: 1, filePath }, path)
+      await this.#request(type, { createType: 1, filePath }, cut.path, order)
+    }, t('chat.album.btn.uploading'))
   }
 
   /** Resolves with true if the picture was ordered. */
-  async #request(type: DetailImageType, how: object, wish: string): Promise<boolean> {
+  async #request(
+    type: DetailImageType,
+    how: object,
+    wish: string,
+    order = this.order(type),
+  ): Promise<boolean> {
     const { clothNo } = this
     const { characterNo } = this.#editor.model
-    const order = { characterNo, clothNo, ...this.order(type), ...how }
+    const request = { characterNo, clothNo, ...order, ...how }
     const isOrdered = await this.#editor.prices.spend(PAID_ITEMS.rolePicture(type, clothNo, wish), {
       price: () => order.diamondValue,
       wasBoughtMeanwhile: async () => {
         await this.ask()
         return this.#isNew()
       },
-      send: () => ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', order),
+      send: () => ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', request),
     })
     // Also after a lost response: the order may have been accepted. The toast about it mustn't be replaced by another.
     this.follow(isOrdered)

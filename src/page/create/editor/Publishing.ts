@@ -129,9 +129,9 @@ export class Publishing {
       } catch (error) {
         return showSaveError(alert, error, drafts.onSave, drafts.tellRefusal)
       }
+      if (leaveGuard.isOpen) return
       if (prices.quickCost > shownPrice) return toastLong(t('common.text.price_arrived'))
-      if (!leaveGuard.isOpen)
-        await this.#send('/api/character/publishQuickCharacter', prices.quickCost, this.#quickBody())
+      await this.#send('/api/character/publishQuickCharacter', prices.quickCost, this.#quickBody())
     })
   }
 

@@ -88,13 +88,17 @@ export class Unlocking {
       offer = await this.#page.loading.showWhile(this.reqUnlockMethods)
       if (!offer) return toastError('获取解锁方式失败，请稍后重试')
     }
-    if (!offer.showPopup) return this.onUnlockMethodConfirm({ optionType: DIAMONDS })
+    if (!offer.showPopup) return this.#spendDiamonds()
     runInAction(() => (this.isChoosing = true))
   }
 
-  async onUnlockMethodConfirm({ optionType, userPropId }: Partial<RoleUnlockOption>): Promise<void> {
+  async onUnlockMethodConfirm({ optionType, userPropId }: RoleUnlockOption): Promise<void> {
     this.isChoosing = false
-    if (optionType !== DIAMONDS) return this.#unlock('PROP', [{ userPropId }])
+    return optionType === DIAMONDS ? this.#spendDiamonds() : this.#unlock('PROP', [{ userPropId }])
+  }
+
+  /** Only shows a toast if the page has got another price since the offer was asked for. */
+  async #spendDiamonds(): Promise<void> {
     if (this.offer?.rolePrice === this.#page.baseUnlockPrice) return this.#unlock('DIAMOND')
     toastLong(t('common.text.price_arrived'))
   }
