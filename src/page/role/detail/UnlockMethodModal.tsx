@@ -84,7 +84,9 @@ export function UnlockMethodModal({
           />
         ))}
       </ScrollView>
-      <MainButton testID="unlock-confirm" title={t('roleDetailNew.title.unlock_now')} onPress={confirm} />
+      <View style={styles.foot}>
+        <MainButton testID="unlock-confirm" title={t('roleDetailNew.title.unlock_now')} onPress={confirm} />
+      </View>
     </BaseActionSheet>
   )
 }
@@ -155,6 +157,7 @@ const styles = responsiveStyles(() => ({
   heading: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
   close: { width: W(40), height: W(40) },
   options: { maxHeight: W(600), marginBottom: W(32) },
+  foot: { paddingBottom: W(32) },
   option: {
     minHeight: W(130),
     marginBottom: W(16),
