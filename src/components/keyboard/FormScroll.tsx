@@ -12,7 +12,7 @@ interface FormScrollProps extends Pick<ScrollViewProps, 'children' | 'contentCon
   ref?: Ref<ComponentRef<typeof ScrollView>>
   /** Height in points that is covered at the lower end, by the screen's main button for instance. */
   room?: number
-  /** Distance between the focused field and the keyboard on Android, in points. */
+  /** Between the focused field and the keyboard on Android, in points. By default it shows the error below the field. */
   gap?: number
 }
 
@@ -23,7 +23,7 @@ interface FormScrollProps extends Pick<ScrollViewProps, 'children' | 'contentCon
 export function FormScroll({
   ref,
   room = 0,
-  gap = W(20),
+  gap = W(60),
   contentContainerStyle,
   testID,
   children,

@@ -2870,7 +2870,7 @@ export const sourceTexts: SourceTable = {
     ko: '${max} 이하여야 해요',
   },
   '超过了${excess}字': {
-    en: '${excess} characters too many',
+    en: 'Too long by ${excess}',
     tw: '超過了${excess}字',
     es: 'Caracteres de más: ${excess}',
     ja: '${excess}文字オーバーしています',
