@@ -163,7 +163,6 @@ function Editor({
 }
 
 const FAINT = alpha(Palette.text, 0.3)
-const TOO_LONG = '#FF0000'
 
 const styles = responsiveStyles(() => ({
   screen: { flex: 1 },
@@ -181,7 +180,7 @@ const styles = responsiveStyles(() => ({
     justifyContent: 'space-between',
   },
   count: { fontSize: W(26), color: FAINT },
-  tooLong: { fontWeight: 'bold', color: TOO_LONG },
+  tooLong: { fontWeight: 'bold', color: Palette.danger },
   done: { fontSize: W(32), fontWeight: '500', color: Palette.text },
   input: {
     flex: 1,
