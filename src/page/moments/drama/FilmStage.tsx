@@ -75,7 +75,7 @@ export const FilmStage = observer(function FilmStage({
       {state !== 'failed' && (
         <TouchableOpacity
           testID="film"
-          accessibilityLabel={FitStr(paused ? '播放' : '暂停')}
+          accessibilityLabel={t('shortDramaPlayer.title.drama_player')}
           activeOpacity={1}
           style={StyleSheet.absoluteFill}
           onPress={vm.tapped}
