@@ -11,12 +11,13 @@ const texts: Record<string, Texts> = {
     ja: 'ログインして続ける',
     ko: '로그인하고 계속 이야기하기',
   },
+  // An empty search field searches for this.
   searchPlaceholder: {
-    en: 'Name, hobby …',
-    zh: '搜名字、性格、爱好',
-    es: 'Nombre, afición …',
-    ja: '名前、趣味 …',
-    ko: '이름, 성격, 취미 …',
+    en: 'Quill/library',
+    zh: '墨翎/图书馆',
+    es: 'Quill/biblioteca',
+    ja: 'クイル/図書館',
+    ko: '퀼/도서관',
   },
   // Default text in the sheet that enhances an outfit's drawing.
   clothingPreviewOptimizePrompt: {
