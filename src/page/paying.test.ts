@@ -341,7 +341,10 @@ const purchases: Record<string, () => Promise<Purchase>> = {
     onTestFinished(page.start())
     await story.pass()
     let picture = await story.picture('coat')
-    vi.spyOn(photoPicker, 'openLibrary').mockImplementation(async () => picture)
+    // A price may arrive while people choose.
+    vi.spyOn(photoPicker, 'openLibrary').mockImplementation(
+      () => new Promise(resolve => setTimeout(() => resolve(picture), SECOND)),
+    )
     return {
       story,
       path: '/api/character/generateCharacterClothing',

@@ -29,7 +29,7 @@ test('no translation is that of a row nearby', () => {
       }),
     )
   })
-  // In Korean "OK" and "Confirm" are the same word.
+  // Right all the same: in Korean "OK" and "Confirm" are one word.
   expect(copied).toEqual(['确定, 确认: 확인'])
 })
 

@@ -130,6 +130,17 @@ test.each<[string, number, ((square: SquareVM) => unknown)?]>([
   expect(opened).toHaveBeenCalledTimes(times)
 })
 
+test('who changes whom they want to meet sees other roles at once', async () => {
+  const { server, shown } = openSquare()
+  const square = new SquareVM()
+  onTestFinished(square.start())
+  square.appeared()
+  await vi.waitFor(() => expect(shown(square)).toEqual([1]), 3000)
+  server.roles = [{ id: 2, characterNo: 'C2' }]
+  appEvents.emit('SEXUAL_ORIENTATION_SELECTED', { audienceGender: 'female' })
+  await vi.waitFor(() => expect(shown(square)).toEqual([2]), 3000)
+})
+
 test('the servers are asked once for the user’s gender, and once for their real name', async () => {
   const { shown } = openSquare()
   const square = new SquareVM()

@@ -100,6 +100,15 @@ test.each(STEPS.map(([name], at) => ({ name, at })))(
   },
 )
 
+test('words that nobody wants any more before they go out leave no retry', async () => {
+  const home = await openChat()
+  let isWanted = true
+  void home.chat.turn.sendDeviceText('hello', { canSend: () => isWanted })
+  isWanted = false
+  await passTime()
+  expect([home.screen, home.server.sent('device_text')]).toEqual([{ shown: '' }, []])
+})
+
 test('the connection drops while the role speaks: what it has said stands there, and nothing is sent again', async () => {
   const home = await openChat()
   await home.say('hello')
