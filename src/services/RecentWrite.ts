@@ -6,7 +6,10 @@ export const USUAL_LAG = SECOND / 2
 /** The longest that this takes. */
 export const LAG = 3 * SECOND
 
-/** Matches the paths of requests that change nothing. Those that it misses cost repeated questions, nothing else. */
+/**
+ * Matches the paths of requests that change nothing. One that it misses costs repeated questions; a change that it matched
+ * would leave old values on the screen.
+ */
 const QUESTIONS =
   /\/(get|query|list|select(?!Guest)|timeline|pilot|index|history)\w*$|(?<!\/(update|generateCharacter)\w*)(list|info|show|page|detail|config|status|statistics|preview|center|pending|tips|cost|price)$/i
 
@@ -20,8 +23,8 @@ export function requestEnded(path: string) {
   if (!changesNothing(path)) changedAt = Date.now()
 }
 
-/** True for three seconds after this phone has changed something: the server that is asked may not know of it yet. */
-export const mayBeBehind = () => Date.now() - changedAt < LAG
+/** True if this phone has changed something less than three seconds before or after: the server may not have known it. */
+export const mayBeBehind = (askedAt = Date.now()) => Math.abs(askedAt - changedAt) < LAG
 
 /**
  * What this phone has just done holds for three seconds against an answer that denies it: the server that was asked may

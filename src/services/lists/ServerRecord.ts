@@ -57,14 +57,16 @@ export class ServerRecord<Value> {
   }
 
   /**
-   * Loads or reloads the value. Resolves with true if a new value was set. A reload right after this phone has changed
-   * something is repeated twice: the server that is asked first may be behind.
+   * Loads or reloads the value. Resolves with true if a new value was set. A reload is repeated twice if this phone
+   * has just changed something: the server that is asked first may be behind.
    */
   async load(): Promise<boolean> {
     this.#repeat.clear()
-    const isRepeated = this.value !== undefined && mayBeBehind()
+    const isReload = this.value !== undefined
+    const askedAt = Date.now()
     const isLoaded = await this.#load()
-    if (isRepeated && isLoaded) for (const lag of [USUAL_LAG, LAG]) this.#repeat.after(lag, this.revalidate)
+    if (isReload && isLoaded && mayBeBehind(askedAt))
+      for (const lag of [USUAL_LAG, LAG]) this.#repeat.after(lag, this.revalidate)
     return isLoaded
   }
 

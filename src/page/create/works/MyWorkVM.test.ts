@@ -117,11 +117,10 @@ test.each([
 test('a role that was just sent off stops being a draft, though the server that is asked is behind', async () => {
   const { records, trouble } = story.sandbox
   trouble.habits = ['behind']
-  records.changed()
+  records.changing()
   Object.assign(story.user.works![1]!, { isClosed: true, out: madeRole().out })
   records.changed()
   requestEnded('/api/character/updateCharacter')
-  page.appeared()
   page.reappeared()
   await story.pass(4 * SECOND)
   expect(page.works.rows.every(({ publishStatus }) => publishStatus === PublishStatus.Published)).toBe(true)

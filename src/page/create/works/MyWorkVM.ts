@@ -10,7 +10,7 @@ import { Router } from '../../../navigation/Router'
 import { reloadOnReturn } from '../../../services/keepLoaded'
 import { PagedList } from '../../../services/lists/PagedList'
 import { RowSelection } from '../../../services/lists/RowSelection'
-import { mayBeBehind, RecentWrite } from '../../../services/RecentWrite'
+import { LAG, mayBeBehind, RecentWrite } from '../../../services/RecentWrite'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { type CharacterListItem, canBeDeleted, deleteWorks, fetchWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -35,18 +35,20 @@ export class MyWorkVM {
   status: number = PublishStatus.All
   /** Names that must not be shown. */
   hiddenNames: readonly unknown[] = []
-  /** What the user has done on another screen, such as sending off a role. */
-  readonly #elsewhere = new RecentWrite()
+  readonly #repeat = new Scope()
   readonly #deleted = new RecentWrite<readonly string[]>()
   readonly rowSelection = new RowSelection(keyOf)
   readonly works: PagedList<CharacterListItem> = new PagedList({
     keyOf,
     fetchPage: async pageNum => {
-      const isDeleted = (row: CharacterListItem) =>
-        this.#deleted.overrules(keys => keys.includes(keyOf(row)), this.works.revalidate)
+      const askedAt = Date.now()
+      const isDeleted = (row: CharacterListItem) => this.#deleted.overrules(keys => keys.includes(keyOf(row)))
       const works = (await fetchWorks(pageNum, this.status)).filter(row => !isDeleted(row))
-      // What was done there isn't known here: any answer may be from before it.
-      this.#elsewhere.overrules(() => true, this.works.revalidate)
+      // The server may not know yet what was done on another screen, such as sending off a role.
+      if (mayBeBehind(askedAt)) {
+        this.#repeat.clear()
+        this.#repeat.after(LAG, this.works.revalidate)
+      }
       // A picture that was redrawn may have the same address.
       const isUnchanged = (row: CharacterListItem) =>
         works.some(work => keyOf(work) === keyOf(row) && work.modifyTime === row.modifyTime)
@@ -67,8 +69,7 @@ export class MyWorkVM {
     life.every(MINUTE, look)
     life.own(reloadOnReturn(look))
     life.own(this.#loading.hide)
-    life.own(this.#elsewhere.end)
-    life.own(this.#deleted.end)
+    life.own(this.#repeat.end)
     return life.end
   }
 
@@ -78,10 +79,6 @@ export class MyWorkVM {
       isPatient: true,
     })
     if (Array.isArray(sensitive)) runInAction(() => (this.hiddenNames = sensitive))
-  }
-
-  appeared() {
-    if (mayBeBehind()) this.#elsewhere.confirm()
   }
 
   /** Roles may have changed on other pages. */
