@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { openAfter } from '../../../components/openAfter'
@@ -94,8 +94,6 @@ export class BadgeSettings {
     const { load } = this.record
     this.#life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
     this.#life.own(this.record.start())
-    const isUnbound = () => this.badge.isUnbound === true
-    this.#life.own(when(isUnbound, () => appEvents.emit('EVENT_TOLVI_UNBIND')))
     background(this.#network.poll('network', this.#askForNetwork), 'ask for the network')
     this.#life.own(this.#network.end)
     return this.#life.end
@@ -121,6 +119,7 @@ export class BadgeSettings {
       if (!(error instanceof Refusal)) throw error
       const devices = await DeviceListService.getDevices()
       if (devices.some(({ toySn }) => toySn === this.toySn)) throw error
+      if (!this.badge.isUnbound) appEvents.emit('EVENT_TOLVI_UNBIND')
       return { isUnbound: true }
     }
   }
