@@ -6,39 +6,34 @@ let now = 0
 beforeEach(() => void vi.spyOn(performance, 'now').mockImplementation(() => now))
 
 test.each([
-  ['what the first has brought', { isNew: true }, false],
-  ['what the first has brought, on a slow phone', { isNew: true, drawing: 1000 }, false],
-  ['what the first has brought, later', { isNew: true, after: 400 }, true],
-  ['what the first has brought, elsewhere', { isNew: true, x: 136 }, true],
-  ['a row that the first has moved here', {}, true],
-  [
-    'the same button, which is back after a failure',
-    { isNew: true, meaning: 'Retry', before: 'Retry' },
-    true,
-  ],
-  ['the scene that the first has uncovered', { meaning: 'scene' }, false],
+  ['what has appeared there', {}, false],
+  ['what has appeared there, on a slow phone', { drawing: 1000 }, false],
+  ['what has appeared there, later', { after: 400 }, true],
+  ['something else', { x: 136 }, true],
+  ['something else, by a screen reader', { x: 0 }, true],
+  ['the same thing', { isSame: true }, true],
+  ['the same thing, within its interval', { isSame: true, interval: 150 }, false],
+  ['the same thing, after its interval', { isSame: true, interval: 149 }, true],
 ])(
   'a second tap hits %s',
-  (_, { isNew, after = 150, drawing = after, x = 105, before, meaning }: Second, counts) => {
-    const [first, old] = [new TapTarget(), new TapTarget()]
+  (_, { isSame, interval, after = 150, drawing = after, x = 105 }: Second, counts) => {
+    const first = new TapTarget()
     now += 1000
     const start = now
     const tap = (pageX: number, timeStamp: number) =>
       ({ timeStamp, nativeEvent: { pageX, pageY: 700 } }) as never
-    expect(first.accepts(tap(100, start), 0, before)).toBe(true)
+    expect(first.accepts(tap(100, start))).toBe(true)
     now += drawing
-    const second = isNew ? new TapTarget() : old
-    expect(second.accepts(tap(x, start + after), 0, meaning)).toBe(counts)
+    const second = isSame ? first : new TapTarget()
+    expect(second.accepts(tap(x, start + after), interval)).toBe(counts)
   },
 )
 
 /** The second tap: milliseconds after the first, and until the phone has drawn what that did. */
 interface Second {
-  isNew?: boolean
+  isSame?: boolean
+  interval?: number
   after?: number
   drawing?: number
   x?: number
-  /** Meaning of what the first tap hits. */
-  before?: string
-  meaning?: string
 }

@@ -10,12 +10,12 @@ const SAME_PLACE = 20
 
 export type TapEvent = Partial<Pick<GestureResponderEvent, 'timeStamp' | 'nativeEvent'>>
 
-function tapOf({ timeStamp, nativeEvent }: TapEvent, meaning: string) {
+function tapOf({ timeStamp, nativeEvent }: TapEvent) {
   // Screen readers and keyboards press without a place, or at 0; browsers leave out `nativeEvent` for some keys.
   const { pageX: x = 0, pageY: y = 0 }: Partial<NativeTouchEvent> = nativeEvent ?? {}
   // Monotonic: unlike `Date.now`, unaffected by changes of the phone's clock.
   const handledAt = performance.now()
-  return { meaning, x, y, handledAt, touchedAt: timeStamp || handledAt }
+  return { x, y, handledAt, touchedAt: timeStamp || handledAt }
 }
 type Tap = ReturnType<typeof tapOf>
 
@@ -30,35 +30,29 @@ const isSamePlace = (first: Tap, second: Tap) =>
   second.x > 0 && Math.hypot(second.x - first.x, second.y - first.y) < SAME_PLACE
 
 const NEVER = Number.NEGATIVE_INFINITY
-const NONE: Tap = { meaning: '', x: 0, y: 0, handledAt: NEVER, touchedAt: NEVER }
-/** The last tap on anything. */
-let latest = NONE
 
 /** Something that people tap: a button, a backdrop, the scene. It knows which taps to ignore. */
 export class TapTarget {
-  /** The last tap before this appeared, which may have brought it. */
-  readonly #before = latest
-  #last = NONE
+  #last: Tap = { x: 0, y: 0, handledAt: NEVER, touchedAt: NEVER }
 
   /**
    * False for a tap that follows the last one here within `interval` milliseconds, and for the second of a double tap
-   * whose first hit something else in this place: what did something of another `meaning`, or, if neither has one, what
-   * has brought this.
+   * whose first hit something else in this place: the first has removed, covered or moved that.
    */
-  accepts(event: TapEvent = {}, interval = 0, meaning = ''): boolean {
-    const tap = tapOf(event, meaning)
+  accepts(event: TapEvent = {}, interval = 0): boolean {
+    const tap = tapOf(event)
     const elapsed = pause(this.#last, tap)
-    const isNew = latest === this.#before
-    // "Retry" or "Join" may come back at once after a failure, and means the same again.
-    const isElse = latest.meaning !== meaning || (isNew && !meaning)
-    if (isElse && isSamePlace(latest, tap) && pause(latest, tap) < UNSEEN)
+    if (latest !== this && isSamePlace(latest.#last, tap) && pause(latest.#last, tap) < UNSEEN)
       log.info('ignored a tap that was meant for what was there before')
     else if (interval && elapsed <= interval) log.info(`忽略快速点击，间隔 : ${Math.round(elapsed)}`)
     else {
       this.#last = tap
-      latest = tap
+      latest = this
       return true
     }
     return false
   }
 }
+
+/** The one that was tapped last. */
+let latest = new TapTarget()

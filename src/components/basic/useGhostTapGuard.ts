@@ -39,7 +39,7 @@ export function useGhostTapGuard(
     const isMeant = (aim.current ?? known) === meaning
     aim.current = undefined
     if (!isMeant) return log.info('ignored a press that was meant for what the button did before')
-    if (target.accepts(event, interval, meaning)) onPress(event)
+    if (target.accepts(event, interval)) onPress(event)
   }
   return { isNew, touch, press }
 }

@@ -18,7 +18,7 @@ export function Backdrop({
 }: BackdropProps) {
   const [target] = useState(() => new TapTarget())
   const press = (event?: TapEvent) => {
-    if (target.accepts(event, Timeout_of_Debounce, 'backdrop')) onPress?.()
+    if (target.accepts(event, Timeout_of_Debounce)) onPress?.()
   }
   return (
     <Pressable

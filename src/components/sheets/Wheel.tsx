@@ -1,11 +1,10 @@
 import { type ComponentRef, useLayoutEffect, useRef } from 'react'
-import { type NativeScrollEvent, ScrollView, View } from 'react-native'
+import { type NativeScrollEvent, Pressable, ScrollView, View } from 'react-native'
 import { clamp } from '../../core/clamp'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { Text } from '../basic/Text'
-import { TouchableOpacity } from '../basic/TouchableOpacity'
 
 interface WheelProps {
   choices: readonly string[]
@@ -70,7 +69,8 @@ export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
         }}
       >
         {choices.map((choice, position) => (
-          <TouchableOpacity
+          // Takes several quick taps on one spot, which the app's own touchable ignores: each turns the wheel by a row.
+          <Pressable
             key={choice}
             accessibilityRole="radio"
             aria-checked={position === index}
@@ -85,7 +85,7 @@ export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
             >
               {choice}
             </Text>
-          </TouchableOpacity>
+          </Pressable>
         ))}
       </ScrollView>
       <LinearGradient colors={[Palette.paper, CLEAR]} style={[styles.haze, styles.upper]} />

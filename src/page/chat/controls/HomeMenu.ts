@@ -74,7 +74,7 @@ export class HomeMenu {
   sceneTapped(tap?: TapEvent) {
     const { chat, layout } = this.#screen
     // A second tap would take back what the first did, here or on what covered the scene.
-    if (!this.#scene.accepts(tap, Timeout_of_Debounce, 'scene')) return
+    if (!this.#scene.accepts(tap, Timeout_of_Debounce)) return
     if (chat.roles.list.isRolePanelEditing) return chat.roles.list.stopEditing()
     if (this.guide !== 'hidden') return this.#dismissGuide()
     this.#stop()
