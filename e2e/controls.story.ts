@@ -1,6 +1,7 @@
 import type { Frame, Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openStage } from './browser'
+import { openScreen, openStage } from './browser'
+import { worldOf } from './visits'
 
 const stage = await openStage()
 
@@ -77,6 +78,17 @@ test('a button that has just changed takes no press, an unchanged one takes all'
 
   await app.getByText('+1').click({ clickCount: 5 })
   expect(await heard(app)).toBe('counted ×5')
+  await page.context().close()
+})
+
+test('a double tap on a full-screen picture puts its button away once', async () => {
+  const phone = await stage.phoneOf()
+  const { app, page, person } = phone
+  const { portrait } = worldOf(stage, person)
+  await openScreen(phone, 'MediaFullScreenPage', { mediaType: 'image', mediaUri: portrait })
+  await app.getByTestId('close').click({ trial: true })
+  await app.getByTestId('medium').dblclick()
+  await app.getByTestId('close').waitFor({ state: 'detached' })
   await page.context().close()
 })
 

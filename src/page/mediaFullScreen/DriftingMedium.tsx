@@ -1,5 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { type TapEvent, TapTarget } from '../../components/basic/TapTarget'
+import { Timeout_of_Debounce } from '../../components/buttons/DebounceButton'
 import { DriftingCamera } from '../../components/camera/DriftingCamera'
 import { OVERSIZE } from '../../components/camera/drift'
 import { movedByFingers, STILL } from '../../components/camera/Fingers'
@@ -24,13 +26,14 @@ export function DriftingMedium({ onTap, children }: DriftingMediumProps) {
     const camera = new DriftingCamera()
     // Before the first render: what moves a native view that isn't mounted yet may be lost.
     camera.fit({ ...room, side, stand: 'drift' })
+    const target = new TapTarget()
     const movable = {
       hold: () => camera.hold(),
       follow: camera.follow.bind(camera),
       letGo: camera.letGo.bind(camera),
-      tapped() {
+      tapped(event: TapEvent) {
         camera.letGo(STILL)
-        tap.current()
+        if (target.accepts(event, Timeout_of_Debounce)) tap.current()
       },
     }
     return { camera, touches: movedByFingers(movable, W(6)) }
