@@ -25,13 +25,12 @@ export class RoleBinding {
     const awaited = pendingRoleId || target
     if (awaited && !sameId(roleId, awaited)) return log.info('not the role that was chosen', { roleId })
     const isCurrent = sameId(roleId, model.currentRoleId)
-    const isOnScreen = isCurrent && sameId(roleId, model.storyboardRoleId)
+    // Her scene may exist only now. Asking at once would drop the answer to the last question.
     if (!awaited && isCurrent && switching.phase === 'justNamed')
-      // Her scene may exist only now.
-      return isOnScreen ? undefined : switching.doubt('RoleBind', roleId)
+      return switching.askAgain('RoleBind', roleId)
     if (roleId) switching.bound()
     // Only her scene may be new: whoever is talking goes on.
-    if (!awaited && isOnScreen) return this.#askForScene()
+    if (!awaited && isCurrent && sameId(roleId, model.storyboardRoleId)) return this.#askForScene()
 
     const isReading = scene.stored.isSeeking
     // The home has already switched to this role, and may show its stored scene.
@@ -63,15 +62,13 @@ export class RoleBinding {
     scene.requests.waitForScenePush()
   }
 
-  /** Older servers don't tell whether the role is still available to the user. */
+  /** Older servers don't tell whether the role is available to the user; if she isn't, "ready_new" decides what follows. */
   async #lookUp(roleId: Id) {
-    const { updateRoleList, ensureActiveRole, handleRoleExpired, switching } = this.#chat.roles
+    const { updateRoleList, switching } = this.#chat.roles
     await updateRoleList()
     const { currentRole: role, currentRoleId } = this.#chat.model
     if (!sameId(currentRoleId, roleId)) return
-    if (!switching.believes('list of roles', role)) return
-    if (!role) return ensureActiveRole()
-    await saveLastActiveRole(roleId)
-    if (isExpired(role)) handleRoleExpired(role)
+    if (role && !isExpired(role)) await saveLastActiveRole(roleId)
+    else switching.askAgain('list of roles', roleId)
   }
 }

@@ -102,7 +102,7 @@ test('a chat that another screen has arranged isn’t activated again once the s
   expect(story.home.roles.switching.target).toBe('')
 })
 
-test('a role that the server names twice is asked for once: the first answer would be dropped', async () => {
+test('a role that the server names twice isn’t asked for again at once: the first answer would be dropped', async () => {
   await story.talkingTo(1)
   await tap(2)
   await story.bind(2)
@@ -141,16 +141,36 @@ test('who has read that a role has expired may speak once the server has named a
   expect(isNamed()).toBe(true)
 })
 
-test('who turns to another role and back at once stays with the last one, though servers are behind', async () => {
+test.each([
+  ['in the panel', () => tap(1)],
+  ['on her page', () => story.emit('START_CHAT_WITH_ROLE', { roleId: 1, activated: false })],
+])(
+  'who turns to another role and back at once, %s, stays with the last one, though servers are behind',
+  async (_where, turnBack) => {
+    await story.talkingTo(1)
+    await tap(2)
+    await story.bind(2)
+    story.server.answers.activateForGuest = () => new Promise(() => {})
+    await turnBack()
+    // Answers the question that followed the first "RoleBind", as before it.
+    await story.ready(1)
+    const isNamed = await maySpeak()
+    expect(isNamed()).toBe(false)
+    await story.bind(1)
+    expect(isNamed()).toBe(true)
+    // Answers the question that followed the second, as before that.
+    await story.ready(2)
+    expect(story.screen.role).toBe(1)
+  },
+)
+
+test('who turns back at once stays there, though an older answer comes before the "RoleBind" of the first tap', async () => {
   await story.talkingTo(1)
+  story.home.socket.sendReadyNew()
   await tap(2)
-  await story.bind(2)
   await tap(1)
-  // Answers the question that followed the first "RoleBind", as before it.
   await story.ready(1)
-  await story.bind(1)
-  // Answers the question that followed the second, as before that.
-  await story.ready(2)
+  await story.bind(2)
   expect(story.screen.role).toBe(1)
 })
 
@@ -184,6 +204,15 @@ test('who begins to talk with a role meets her, though the only server that name
   const asked = story.server.heard('ready_new').length
   await story.pass(3000)
   expect(story.server.heard('ready_new')).toHaveLength(asked + 1)
+})
+
+test('who is refused a role stays with the one that the server names, though the scene of another still comes', async () => {
+  await story.talkingTo(1)
+  story.server.answers.activateForGuest = () => Promise.reject(new Refusal({ code: 2999, message: 'no' }))
+  await tap(3)
+  await story.ready(2)
+  await story.show(1, { receipt: 'old' })
+  expect(story.screen.role).toBe(2)
 })
 
 test('a role that another phone has chosen stays, though a server names the one before once more', async () => {

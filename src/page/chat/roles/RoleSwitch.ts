@@ -36,7 +36,7 @@ type Phase =
   | 'unnamed'
   /** Her switch was given up: the server still has to say who is active. */
   | 'givenUp'
-  /** The server has confirmed the user's choice, or changed the role, in the last three seconds. */
+  /** A switch has ended in the last three seconds: the server has named her. */
   | 'justNamed'
   /** The server has named her; also while there is no role. */
   | 'named'
@@ -84,23 +84,28 @@ export class RoleSwitch {
     return this.phase === 'named' || this.phase === 'justNamed'
   }
 
+  /** The phone may know more than the server that it asks. */
+  get #isAhead() {
+    return this.phase === 'unnamed' || this.phase === 'justNamed'
+  }
+
   /**
    * Whether to believe word about a role. A server that is behind may still name the role before, or have a list that
    * lacks the current one or calls her expired, though she was just bought. Then it is asked again.
    */
   believes(what: string, role?: Partial<HomeRole>): boolean {
-    const isSettled = this.phase === 'named' || this.phase === 'givenUp'
-    if (isSettled || (sameId(role?.roleId, this.#model.currentRoleId) && !isExpired(role))) return true
-    this.doubt(what, role?.roleId)
+    const isCurrent = sameId(role?.roleId, this.#model.currentRoleId)
+    if (!this.#isAhead || (isCurrent && !isExpired(role))) return true
+    this.askAgain(what, role?.roleId)
     return false
   }
 
-  /** Word that denies the current role is dropped: the server is asked again when it may have caught up. */
-  doubt(what: string, roleId: Id | undefined) {
-    log.info('not believed', { what, roleId, phase: this.phase })
+  /** Asks the server again once it may have caught up. */
+  askAgain(what: string, roleId: Id | undefined) {
+    log.info('the server may be behind', { what, roleId, phase: this.phase })
     if (Date.now() < this.#askedUntil) return
     const isNew = this.phase === 'justNamed'
-    // Servers may disagree for good.
+    // One question a minute: servers may disagree for good.
     this.#askedUntil = Date.now() + (isNew ? USUAL_LAG : MINUTE)
     this.#waiting.after(isNew ? USUAL_LAG : LAG, () => this.#chat.socket.sendReadyNew())
   }
@@ -117,11 +122,10 @@ export class RoleSwitch {
 
   /** "ready_new" has named the active role, or told that there is none. */
   named() {
-    if (this.phase === 'unnamed') this.bound()
-    else if (this.phase === 'givenUp') this.#enter('named')
+    if (!this.#isNamed) this.bound()
   }
 
-  /** "RoleBind" has named the active role, or the server has confirmed the user's choice. */
+  /** A switch has ended: the server has named the active role. */
   bound() {
     this.#enter('justNamed')
     this.#waiting.after(LAG, () => runInAction(() => (this.phase = 'named')))
@@ -135,9 +139,11 @@ export class RoleSwitch {
 
   /** Turns the home to a role, in one change. */
   #turnTo(role: HomeRole, phase: 'unnamed' | 'givenUp' = 'unnamed') {
-    const { scene, connection, roles } = this.#chat
+    const { scene, connection, roles, socket } = this.#chat
     const roleId = numericId(role.roleId)
     log.info('to another role', { roleId, phase })
+    // Back to the role before: an answer in flight may name her only because it is older than the switch between.
+    if (this.#isAhead && sameId(roleId, this.#before)) socket.reset()
     scene.invalidateScene()
     roles.stopChoosing()
     this.#activating.cancel()

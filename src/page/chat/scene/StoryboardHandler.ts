@@ -51,7 +51,7 @@ export class StoryboardHandler {
     if (!switching.believes('storyboard', { roleId })) return
     // A requested scene is always the active role's. A pushed one may begin a switch by the server.
     if (!frame.sceneReceipt && roleId && currentRoleId && !sameId(roleId, currentRoleId))
-      return switching.doubt('storyboard', roleId)
+      return switching.askAgain('storyboard', roleId)
     const verdict = judgeStoryboard(frame, {
       handshake: this.#handshake,
       model: this.#model,
