@@ -62,7 +62,8 @@ export function chromium(): string {
   const isInstalled =
     process.getuid?.() === 0 &&
     run('apt-get', 'update', '-qq') &&
-    run('apt-get', 'install', '-y', '-qq', 'chromium-headless-shell', 'fonts-noto-cjk')
+    // Waits if another command installs it right now.
+    run('apt-get', '-oDPkg::Lock::Timeout=-1', 'install', '-yqq', 'chromium-headless-shell', 'fonts-noto-cjk')
   if (!isInstalled)
     run(
       process.execPath,
