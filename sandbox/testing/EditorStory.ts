@@ -156,6 +156,7 @@ export class EditorStory {
     else await storage.removeItem(place)
     drafts.clear()
     await UserCenter.setup()
+    await drafts.resume()
   }
 
   /** Stores a picture on the phone. */

@@ -74,4 +74,5 @@ test('while one overlay shows, a second is not asked for', () => {
   loading.show()
   loading.show()
   expect(host.answers).toHaveLength(1)
+  loading.hide()
 })

@@ -65,11 +65,11 @@ test('a sentence of the code is translated, unless it is marked as done or nobod
 })
 
 test('a translation that the phone holds wins; damaged ones are ignored', async () => {
-  await storage.setItem('app_languageInfo_key', '{"男":{"t":"M"},"女":{"t":5},"其他":{"t":""}}')
+  await storage.setItem('app_languageInfo_key', '{"取消":{"t":"Back"},"女":{"t":5},"其他":{"t":""}}')
   setupLanguage('en-US')
   await loadOverrides()
-  expect([FitStr('男'), FitStr('女'), FitStr('其他')]).toEqual(['M', 'Female', ''])
-  await storage.setItem('app_languageInfo_key', '{"男":')
+  expect([FitStr('取消'), FitStr('女'), FitStr('其他')]).toEqual(['Back', 'Female', ''])
+  await storage.setItem('app_languageInfo_key', '{"取消":')
   await loadOverrides()
   expect(FitStr('女')).toBe('Female')
 })

@@ -1,5 +1,5 @@
 import { observable, runInAction } from 'mobx'
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { MarketConfig } from '../config/MarketConfig'
 import { background } from '../core/background'
 import { nativeToast } from '../native/toast'
@@ -15,6 +15,8 @@ import { AppUpdateManager, offerOf } from './AppUpdateManager'
 import { MessageModal } from './MessageModal'
 
 const Screen = () => null
+
+beforeEach(() => void Object.assign(MarketConfig, { isChina: false }))
 
 vi.mock('../config/MarketConfig', async original => {
   const { MarketConfig } = await original<typeof import('../config/MarketConfig')>()

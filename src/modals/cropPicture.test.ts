@@ -21,11 +21,11 @@ test.each([
 })
 
 test('a huge picture gets smaller, and one that nobody takes is named at once', async () => {
-  const cut = vi.spyOn(cutter, 'cutPicture').mockResolvedValue({ path: '/cut', ...frame })
+  const cut = vi.spyOn(cutter, 'cutPicture').mockResolvedValue({ path: '/huge', ...frame })
   const huge = { ...frame, width: 8000, height: 6000 }
-  await files.write('/cut', new Uint8Array(10 * MEBIBYTE))
+  await files.write('/huge', new Uint8Array(10 * MEBIBYTE))
   await cutOut({ path: '/a.png', ...huge }, huge)
   expect(cut.mock.lastCall?.[2].size).toEqual({ width: 5000, height: 3750 })
-  await files.write('/cut', new Uint8Array(10 * MEBIBYTE + 1))
+  await files.write('/huge', new Uint8Array(10 * MEBIBYTE + 1))
   await expect(cutOut({ path: '/a.png', ...frame }, frame)).rejects.toThrow('10MB')
 })

@@ -245,11 +245,15 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown, (() => un
   },
 }
 
-/** A phone whose servers have something to say for each of the stores. `later` lets cached configurations expire. */
-async function openPhone(later: number) {
+/** Each phone starts an hour after the one before, so that cached configurations have expired. */
+let startsAfter = 0
+
+/** A phone whose servers have something to say for each of the stores. */
+async function openPhone() {
   const devices = await openDevices()
   const { badge, person, sandbox } = devices
-  vi.setSystemTime(Date.now() + later)
+  startsAfter += HOUR
+  vi.setSystemTime(Date.now() + startsAfter)
   Object.assign(person, { email: EMAIL, mobile: '+8613800000002', gender: 'female', wantsMoments: true })
   const { device } = badge({ network: HOME, wifis: [HOME] }, true)
   const phone = sandbox.newPhone('app:1')
@@ -261,17 +265,17 @@ async function openPhone(later: number) {
 }
 
 const lines = [
-  { line: 'offline', gone: 2 * SECOND, later: 0 },
-  { line: 'while the line is lost for a moment', gone: 2 * SECOND, later: HOUR },
-  { line: 'as Wi-Fi gives way to mobile data', gone: 0, later: 2 * HOUR },
-  { line: 'while the line is lost for a minute', gone: MINUTE, later: 3 * HOUR },
-  { line: 'on a train', gone: 5 * SECOND, later: 4 * HOUR, glimpses: 3 },
+  { line: 'offline', gone: 2 * SECOND },
+  { line: 'while the line is lost for a moment', gone: 2 * SECOND },
+  { line: 'as Wi-Fi gives way to mobile data', gone: 0 },
+  { line: 'while the line is lost for a minute', gone: MINUTE },
+  { line: 'on a train', gone: 5 * SECOND, glimpses: 3 },
 ]
 
 test.each(Object.entries(stores).flatMap(([name, open]) => lines.map(line => ({ name, open, ...line }))))(
   'a screen opened $line is filled two seconds after it is back, and only a long loss is told, once: $name',
-  async ({ open, line, gone, later, glimpses = 0 }) => {
-    const { phone, device, soon, words } = await openPhone(later)
+  async ({ open, line, gone, glimpses = 0 }) => {
+    const { phone, device, soon, words } = await openPhone()
     const isOffline = line === 'offline'
     const { lose, restore } = phoneLine()
     if (isOffline) lose()
@@ -301,16 +305,16 @@ test.each(Object.entries(stores).flatMap(([name, open]) => lines.map(line => ({ 
 )
 
 const troubles = [
-  { trouble: 'portal', when: 'behind a Wi-Fi’s sign-in page', later: 6 * HOUR },
-  { trouble: 'busy', when: 'while the servers are busy', later: 7 * HOUR },
+  { trouble: 'portal', when: 'behind a Wi-Fi’s sign-in page' },
+  { trouble: 'busy', when: 'while the servers are busy' },
 ] as const
 
 test.each(
   Object.entries(stores).flatMap(([name, open]) => troubles.map(trouble => ({ name, open, ...trouble }))),
 )(
   'a screen opened $when tells so once, and is filled when people return to the app: $name',
-  async ({ open, trouble, later }) => {
-    const { phone, device, sandbox, soon, words } = await openPhone(later)
+  async ({ open, trouble }) => {
+    const { phone, device, sandbox, soon, words } = await openPhone()
     phoneLine()
     DeviceListService.setVirtualDevice({ toySn: phone.toySn })
     sandbox.trouble[trouble](true)
@@ -331,7 +335,7 @@ test.each(
 test.each(Object.entries(stores))(
   'whatever one endpoint has failed to tell is asked again when people return to the app: %s',
   async (_name, open) => {
-    const { phone, device } = await openPhone(8 * HOUR)
+    const { phone, device } = await openPhone()
     const { fetch } = globalThis
     let asked = new Set<string>()
     let failing = ''

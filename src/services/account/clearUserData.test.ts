@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { files } from '../../native/files/files'
 import { storage } from '../../native/files/storage'
 import type { StoredKey } from '../../native/files/storedKeys'
@@ -104,6 +104,12 @@ const MEDIA = [
 /** What the user saved to the gallery, and the app's own code. */
 const KEPT = ['/shared/1767603600001.png', `${documents}/main.jsbundle`]
 
+afterEach(async () => {
+  if (UserCenter.isLogin()) UserCenter.logout()
+  // Who has signed out is forgotten once more after a second: not during the next test.
+  await new Promise(resolve => setTimeout(resolve, 1100))
+})
+
 test.each([
   ['who signs out, or deletes the account,', () => UserCenter.logout()],
   [
@@ -140,7 +146,6 @@ test('a photo that a guest has put beside their words stays theirs when they sig
   UserCenter.didLogin({ userId: TOM }, 'token of Tom')
   await vi.waitFor(async () => expect(await files.stat(`${caches}/hers.jpg`)).toBeUndefined())
   expect(await files.stat(`${caches}/his.jpg`)).toBeDefined()
-  UserCenter.logout()
 })
 
 test.each(['1', '2', '11'])(

@@ -5,11 +5,13 @@ import { nativeToast } from '../../native/toast'
 import { DeviceListService } from '../devices/DeviceListService'
 import { requestEnded } from '../RecentWrite'
 import { NoAnswer } from '../requests/ApiResponse'
+import { resetShownErrors } from '../Toast'
 import { ServerRecord } from './ServerRecord'
 
 const settled = () => new Promise(setImmediate)
 
 function open(isReasonShown = false) {
+  resetShownErrors()
   const told = vi.spyOn(nativeToast, 'show')
   const asked: PromiseWithResolvers<string>[] = []
   const record = new ServerRecord(

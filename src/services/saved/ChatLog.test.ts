@@ -48,8 +48,9 @@ test('the app’s lines stand in the file of the day, in order; older files go',
 })
 
 test('a disk that fails holds nobody up, and the log goes on when it works again', async () => {
-  const day = new DayLog(files)
-  const broken = vi.spyOn(files, 'append').mockRejectedValue(new Error('full'))
+  const disk = { ...files, documents: '/broken' }
+  const day = new DayLog(disk)
+  const broken = vi.spyOn(disk, 'append').mockRejectedValue(new Error('full'))
   expect(await day.prepare()).toBeUndefined()
   await expect(day.exportTodayLog()).rejects.toThrow('日志文件不存在')
   broken.mockRestore()

@@ -76,6 +76,7 @@ test.each([
     await recording.toggle()
     hear(1600)
     expect([recording.state, recording.seconds > before]).toEqual(['running', true])
+    recording.discard()
   },
 )
 
