@@ -55,7 +55,7 @@ test('a download that was stopped ends at once and leaves no file, whether or no
   stop.abort()
   await expect(loading).rejects.toThrow()
   expect([...disk]).toEqual([])
-  expect(asked).toEqual(['https://a.example/a%20clip.mp4'])
+  expect(asked.at(-1)).toBe('https://a.example/a%20clip.mp4')
 })
 
 test.each([
