@@ -58,8 +58,7 @@ export class EditorStory {
       return current?.isOver ? ended : response
     })
     const { toySn, userToyId } = story.sandbox.newPhone('phone-1')
-    vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue(toySn)
-    vi.spyOn(DeviceListService, 'getVirtualUserToyId').mockReturnValue(userToyId)
+    DeviceListService.setVirtualDevice({ toySn, userToyId, userId: story.user.id })
     // Uploads are faked here; `Storage` has tests of its own.
     vi.spyOn(story.sandbox.storage, 'has').mockReturnValue(true)
     vi.spyOn(UploadService, 'aliOSSupLoadAuto').mockImplementation(async ([item]) => [
