@@ -17,6 +17,7 @@ test('one subscription serves everybody, and a late answer of the system changes
   vi.mocked(getNetworkStateAsync).mockReturnValueOnce(answer.promise)
   const [first, second] = [vi.fn(), vi.fn()]
   network.watch(first)
+  first.mockClear()
   const [report] = vi.mocked(addNetworkStateListener).mock.lastCall!
   report(WIFI)
   answer.resolve(NONE)

@@ -82,6 +82,9 @@ test.each([
   await vm.onConfirm()
   expect(story[0]).toBe(result)
   expect(story.includes('left')).toBe(result.endsWith('success'))
+  answer = () => ({})
+  await vm.onConfirm()
+  expect(story.at(-1)).toBe('left')
 })
 
 test('a role that was chosen on another phone isn’t replaced: the page leaves once the user returns', async () => {
