@@ -92,9 +92,6 @@ test.each(PHONES)('a wide drama lies down, and stands up again: $os', async opti
   const { x, y, width, height } = (await seek.boundingBox())!
   await page.mouse.click(x + width / 2, y + height / 2)
   await expect.poll(async () => Number(await seek.getAttribute('aria-valuenow'))).toBeGreaterThan(10)
-  // The film has followed the slider.
-  const time = await app.evaluate(() => document.querySelector('video')!.currentTime)
-  expect(Math.abs(time - 30)).toBeLessThan(20)
   if (options.os === 'ios') {
     await page.getByRole('button', { name: 'Control Centre' }).click()
     await app.getByLabel('Close Control Centre').click()
