@@ -6,6 +6,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ApiClient } from '../../services/requests/ApiClient'
+import { NoAnswer } from '../../services/requests/ApiResponse'
 import { mailToService } from './ContactServiceModal'
 import { SidePanelVM } from './SidePanelVM'
 
@@ -22,7 +23,7 @@ beforeEach(() => {
   Object.assign(MarketConfig, { isGlobal: true })
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async url => {
     const answer = answers[url.split('/').slice(-2).join('/')]
-    if (answer === undefined) throw new Error('no answer')
+    if (answer === undefined) throw new NoAnswer()
     return { code: 0, data: answer as never }
   })
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
@@ -80,10 +81,10 @@ test('whoever opens the drawer without a network reads their balances once there
   const vm = new SidePanelVM()
   const close = vm.start()
   await pass(1)
-  answers = { 'diamond/show': { diamondCnt: 12 }, 'ingot/show': { totalIngotCnt: 7 } }
+  answers = { 'diamond/show': { diamondCnt: 13 }, 'ingot/show': { totalIngotCnt: 8 } }
   for (const tell of [...listeners]) tell({ isConnected: true, type: 'wifi' })
   await pass(1)
-  expect([Wallet.balance, vm.yuanbaoCnt]).toEqual([12, 7])
+  expect([Wallet.balance, vm.yuanbaoCnt]).toEqual([13, 8])
   close()
 })
 

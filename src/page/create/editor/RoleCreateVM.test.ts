@@ -10,6 +10,7 @@ import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ClothingTag } from '../../../services/roles/RoleCreateEnums'
+import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 
 async function fillQuickForm(story: EditorStory) {
   story.type('Name', 'Juniper')
@@ -182,6 +183,8 @@ test('the first guide interrupts nobody who writes: it comes with the next role'
   await story.open()
   await story.pass(5000)
   expect(story.editor.alert.shown?.message).toBe('Here is how.')
+  // Cached for five minutes, also for the next test.
+  RemoteConfigCache.primeCache({ roleCreateAlertMessage: '' })
 })
 
 /** Completes all four steps of the expert form, up to the publish button. */
