@@ -5,6 +5,7 @@ import { SECOND } from '../core/time'
 import { network } from '../native/network'
 import { DeviceListService } from './devices/DeviceListService'
 import { Poller } from './Poller'
+import { mayBeBehind } from './RecentWrite'
 import { Refusal } from './requests/ApiResponse'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -98,6 +99,16 @@ test('an order that the servers have known is followed on, however often they re
   await pass(60)
   expect(ask).toHaveBeenCalledTimes(21)
   poller.end()
+})
+
+test('other servers may not know yet that work has just ended, but know what ended long ago', async () => {
+  for (const answers of [[true], [false, true]]) {
+    await pass(60)
+    const ask = vi.fn(async () => answers[ask.mock.calls.length - 1]!)
+    await watching().poll('order', ask)
+    await pass(4)
+    expect(mayBeBehind()).toBe(answers.length > 1)
+  }
 })
 
 test.each([false, true])('whom the servers don’t know asks once; just ordered: %s', async isOrdered => {

@@ -4,7 +4,7 @@ import { appEvents } from '../core/AppEvents'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
 import { onReconnect } from './onReconnect'
-import { LAG, mayBeBehind, USUAL_LAG } from './RecentWrite'
+import { LAG, mayBeBehind, noteChange, USUAL_LAG } from './RecentWrite'
 import { isRefusal, Refusal } from './requests/ApiResponse'
 
 const log = createLog('Poller')
@@ -67,6 +67,7 @@ export class Poller {
       let asked = 0
       let hasFailed = false
       let isKnown = false
+      let isInProgress = false
       const countsFrom = isOrdered && mayBeBehind() ? Date.now() + LAG : 0
       let refused = 0
       const question = async () => {
@@ -83,6 +84,8 @@ export class Poller {
         let isDone = false
         try {
           isDone = await ask(signal)
+          if (isDone && isInProgress) noteChange()
+          isInProgress = !isDone
           isKnown = true
           hasFailed = false
           if (!signal.aborted) resolve(isDone)

@@ -13,17 +13,22 @@ export const LAG = 3 * SECOND
 const QUESTIONS =
   /\/(get|query|list|select(?!Guest)|timeline|pilot|index|history)\w*$|(?<!\/(update|generateCharacter)\w*)(list|info|show|page|detail|config|status|statistics|preview|center|pending|tips|cost|price)$/i
 
-/** When this phone has last sent a request that may have changed something. */
+/** When this phone has last changed something, or heard that its order was carried out. */
 let changedAt = 0
 
 export const changesNothing = (path: string) => QUESTIONS.test(path)
 
-/** `ApiClient` calls this after each request. */
-export function requestEnded(path: string) {
-  if (!changesNothing(path)) changedAt = Date.now()
+/** Call once polled work has ended: other servers may not know yet. */
+export function noteChange() {
+  changedAt = Date.now()
 }
 
-/** True if this phone has changed something less than three seconds before or after: the server may not have known it. */
+/** `ApiClient` calls this before and after each request: what is loaded meanwhile may be the old value. */
+export function noteRequest(path: string) {
+  if (!changesNothing(path)) noteChange()
+}
+
+/** True if something has changed less than three seconds before or after: the server may not have known it. */
 export const mayBeBehind = (askedAt = Date.now()) => Math.abs(askedAt - changedAt) < LAG
 
 /**

@@ -8,6 +8,7 @@ import { HOUR, SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { network } from '../../native/network'
 import { nativeToast } from '../../native/toast'
+import { mayBeBehind } from '../RecentWrite'
 import { toastError } from '../Toast'
 import { RequestLayer, type RequestOptions } from './ApiClient'
 import { type ApiResponse, NoAnswer, RequestFailure } from './ApiResponse'
@@ -241,6 +242,16 @@ test('a caller can end a request at any time, and nothing is sent later', async 
   await vi.advanceTimersByTimeAsync(1)
   late.abort()
   expect(await flying).toEqual({ message: 'Request cancelled' })
+})
+
+test('what is loaded while a change is on its way may be the old value', () => {
+  vi.useFakeTimers({ now: Date.now() + HOUR })
+  const { api, world } = phone()
+  world.answer = () => new Promise(() => {})
+  void api.doPostRequest('/api/lamp/show')
+  expect(mayBeBehind()).toBe(false)
+  void api.doPostRequest('/api/lamp/buy')
+  expect(mayBeBehind()).toBe(true)
 })
 
 test('no reply in time, or no network at all, is told in different words', async () => {

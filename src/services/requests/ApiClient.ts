@@ -12,7 +12,7 @@ import { withoutNulls } from '../../core/withoutNulls'
 import { t } from '../../i18n/KeyedI18n'
 import { uuid } from '../../native/host/uuid'
 import { OS } from '../../native/platform'
-import { requestEnded } from '../RecentWrite'
+import { noteRequest } from '../RecentWrite'
 import { resetOfflineToast, toast, toastError } from '../Toast'
 import { type ApiResponse, failureOf, NoAnswer, RequestCancelled, RequestFailure } from './ApiResponse'
 import { apiSignHead } from './apiSignHead'
@@ -138,6 +138,8 @@ export class RequestLayer {
   ): Promise<ApiResponse<Data>> => {
     if (signal?.aborted) throw new RequestCancelled()
     const life = new RequestLife(signal)
+    const path = url.split('?', 1)[0]!
+    noteRequest(path)
     const statistics: RequestStatistics = { urlpath: url, code: 408, timeInterval: 0, responseTime: 0 }
     let sentAt = Date.now()
     const elapsed = () => Date.now() - sentAt
@@ -155,11 +157,11 @@ export class RequestLayer {
       statistics.netInvalid = statistics.code === ResponseCode.NET_INVALID
       statistics.responseTime ||= elapsed()
       if (!(error instanceof RequestCancelled))
-        log.warn('a request failed', { url: url.split('?')[0], code: statistics.code })
+        log.warn('a request failed', { url: path, code: statistics.code })
       throw error
     } finally {
       life.end()
-      requestEnded(url.split('?', 1)[0]!)
+      noteRequest(path)
       RequestTelemetry.report({ ...statistics, timeInterval: elapsed() })
     }
   }

@@ -89,6 +89,17 @@ test('the answer about a wrong password doesn’t count for the corrected one', 
   expect([second.mock.lastCall![0], first.mock.calls, words()]).toEqual([true, [], []])
 })
 
+test('the network that a badge has after some seconds is shown, though a server is behind', async () => {
+  const { page, soon, sandbox, device } = await openPages()
+  await vi.advanceTimersByTimeAsync(5000)
+  sandbox.trouble.habits = ['behind']
+  sandbox.records.changing()
+  Object.assign(device.thing!, { report: { network: 'WIFI', ssid: 'Grandmother' } })
+  sandbox.records.changed()
+  appEvents.emit('NETWORK_CONNECT', 'password')
+  await soon(() => expect(page.connectionName).toBe('Grandmother'))
+})
+
 test('who confirms 4G and leaves at once has ordered it', async () => {
   const { page, end, soon, device } = await openPages()
   page.onAlertConfirm()

@@ -7,6 +7,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { DccDeviceApi, type NetConnectionInfo } from '../../../services/devices/DccDeviceApi'
+import { noteChange } from '../../../services/RecentWrite'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { checkOutcome } from '../../../services/requests/checkOutcome'
 import { toast, toastError } from '../../../services/Toast'
@@ -134,6 +135,7 @@ export class NetworkSwitch {
   #end(hasWorked: boolean, obstacle?: WifiObstacle | 'switchedOff') {
     if (this.#life.isEnded) return
     runInAction(() => (this.isRunning = false))
+    noteChange()
     void this.#page.switched(hasWorked, obstacle)
   }
 

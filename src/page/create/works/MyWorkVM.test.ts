@@ -4,7 +4,7 @@ import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { madeRole } from '../../../../sandbox/testing/madeRole'
 import { appEvents } from '../../../core/AppEvents'
 import { MINUTE, SECOND } from '../../../core/time'
-import { requestEnded } from '../../../services/RecentWrite'
+import { noteRequest } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { canBeDeleted } from '../../../services/roles/works'
@@ -120,7 +120,7 @@ test('a role that was just sent off stops being a draft, though the server that 
   records.changing()
   Object.assign(story.user.works![1]!, { isClosed: true, out: madeRole().out })
   records.changed()
-  requestEnded('/api/character/updateCharacter')
+  noteRequest('/api/character/updateCharacter')
   page.reappeared()
   await story.pass(4 * SECOND)
   expect(page.works.rows.every(({ publishStatus }) => publishStatus === PublishStatus.Published)).toBe(true)
