@@ -26,6 +26,7 @@ import type { Screens } from '../navigation/Screens'
 import { ChatPhotoService } from '../services/chat/ChatPhotoService'
 import { DeviceListService } from '../services/devices/DeviceListService'
 import { Wallet } from '../services/diamonds/Wallet'
+import type { DrawingKind } from '../services/outfits/drawings'
 import type { PropItem } from '../services/props/propUtil'
 import type { RoleVideoTier } from '../services/schedule/RoleVideoTier'
 import { ScheduleType } from '../services/schedule/ScheduleConfig'
@@ -138,6 +139,33 @@ async function tryingOn() {
     isOffered: () => !close.mock.calls.length,
     isOneOfMany: true,
     count: counting(() => outfit.dialoguePortrait),
+  }
+}
+
+/** Opens an outfit's editor, and an album with a picture for it. */
+async function ownPicture() {
+  const { story, work, outfit } = await begunRole()
+  const page = new CostumeCreateVM({ characterNo: work.characterNo, clothNo: outfit.clothNo }, () => {})
+  onTestFinished(page.start())
+  await story.pass()
+  let picture = await story.picture('coat')
+  // A price may arrive while people choose.
+  vi.spyOn(photoPicker, 'openLibrary').mockImplementation(
+    () => new Promise(resolve => setTimeout(() => resolve(picture), SECOND)),
+  )
+  return {
+    story,
+    page,
+    outfit,
+    path: '/api/character/generateCharacterClothing',
+    isOneOfMany: true,
+    upload(kind: DrawingKind) {
+      void page.drawings.onUpload(kind)
+      page.drawings.askForSource?.('album')
+    },
+    async change() {
+      picture = await story.picture('dress')
+    },
   }
 }
 
@@ -336,28 +364,29 @@ const purchases: Record<string, () => Promise<Purchase>> = {
     }
   },
   async 'a drawing of one’s own'() {
-    const { story, work, outfit } = await begunRole()
-    const page = new CostumeCreateVM({ characterNo: work.characterNo, clothNo: outfit.clothNo }, () => {})
-    onTestFinished(page.start())
-    await story.pass()
-    let picture = await story.picture('coat')
-    // A price may arrive while people choose.
-    vi.spyOn(photoPicker, 'openLibrary').mockImplementation(
-      () => new Promise(resolve => setTimeout(() => resolve(picture), SECOND)),
-    )
+    const { upload, change, page, outfit, ...editing } = await ownPicture()
     return {
-      story,
-      path: '/api/character/generateCharacterClothing',
-      buy() {
-        page.drawings.onUpload('outfit')
-        page.drawings.askForSource!('album')
-      },
+      ...editing,
+      buy: () => upload('outfit'),
       isOffered: () => !page.drawings.task('outfit'),
-      isOneOfMany: true,
-      async change() {
-        picture = await story.picture('dress')
-      },
+      change,
       count: counting(() => outfit.costumeDesign),
+    }
+  },
+  async 'a portrait of one’s own, without its preview,'() {
+    const { upload, change, page, outfit, ...editing } = await ownPicture()
+    cropPictures()
+    vi.spyOn(Router, 'gotoPage').mockImplementation((_name, request) => {
+      const preview = new CostumePreviewVM(request as Screens['CostumePreviewPage'], () => {})
+      onTestFinished(preview.start())
+      void preview.skip()
+    })
+    return {
+      ...editing,
+      buy: () => upload('dialogue'),
+      isOffered: () => !page.drawings.uploaded,
+      change,
+      count: counting(() => outfit.dialoguePortrait),
     }
   },
   async 'a drawing that was tried on'() {

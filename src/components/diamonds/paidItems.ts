@@ -39,11 +39,12 @@ export const PAID_ITEMS = {
     wish,
   }),
   pictureTriedOn: (clothNo: string, picture: string): PaidItem => ({
-    name: `taken ${clothNo} ${withoutSignature(picture)}`,
+    name: `taken ${clothNo}`,
+    wish: withoutSignature(picture),
   }),
   betterPicture: (clothNo: string, picture: string, wish: string): PaidItem => ({
-    name: `enhanced ${clothNo} ${withoutSignature(picture)}`,
-    wish,
+    name: `enhanced ${clothNo}`,
+    wish: `${withoutSignature(picture)} ${wish}`,
   }),
   voice: (sample: string | number, wish: string): PaidItem => ({ name: `voice ${sample}`, wish }),
 
