@@ -1067,6 +1067,7 @@ test.each<[string, string[]]>([
 test.each<[string, string[]]>([
   ['a picture of one’s own for a role’s page', [PRICES]],
   ['a drawing of one’s own', [PRICES, PRICES]],
+  ['a portrait of one’s own, without its preview,', [PRICES, PRICES]],
   ['a role in a few words', [PRICES]],
   ['a role', ['/api/badge/userProp/queryRoleUnlockOptions']],
 ])('%s isn’t paid at a price that arrives after the press', async (name, lost) => {

@@ -54,7 +54,8 @@ test('a picture for which the phone ended the app is drawn for no other outfit',
       .spyOn(systemPicker, 'openLibrary')
       .mockReset()
       .mockReturnValue(new Promise(() => {}))
-    drawings.onUpload('outfit')
+    await drawings.prices.ensureLoaded()
+    void drawings.onUpload('outfit')
     drawings.askForSource!('album')
     await vi.waitFor(() => expect(open).toHaveBeenCalled())
   }

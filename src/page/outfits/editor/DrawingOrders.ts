@@ -25,7 +25,7 @@ import {
 } from '../../../services/outfits/drawings'
 import { type PictureSource, pickPicture, uploadPicture } from '../../../services/pickers/pickPicture'
 import { handInPicture } from '../../../services/roles/handInPicture'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastError, toastLong } from '../../../services/Toast'
 import { withoutSignature } from '../../../services/values/signedUrls'
 import type { CostumeCreateVM } from './CostumeCreateVM'
 
@@ -229,13 +229,19 @@ export class DrawingOrders {
     return isOrdered
   }
 
-  onUpload(drawing: DrawingKind) {
-    if (drawing === 'dialogue') this.#pick('dialogue', picture => this.crop(picture), false)
-    else {
-      // The price counts that was there at the press, not one that arrives while a picture is chosen.
-      const order = this.order(drawing)
-      this.#pick('full body', picture => this.#uploadFullBody(picture, order))
+  async onUpload(drawing: DrawingKind) {
+    const editor = this.#editor
+    // The price counts that was there at the press, not one that arrives while a picture is chosen.
+    const order = this.order(drawing)
+    if (order.diamondValue === undefined) {
+      // Only this sheet names the price to those who skip the preview.
+      const isKnown = (await editor.covering(this.prices.ensureLoaded)) !== undefined
+      if (editor.isOver) return
+      toastLong(isKnown ? t('common.text.price_arrived') : this.prices.reason)
+      return this.showSheet({ kind: 'choice', drawing })
     }
+    if (drawing === 'dialogue') this.#pick('dialogue', picture => this.crop(picture), false)
+    else this.#pick('full body', picture => this.#uploadFullBody(picture, order))
   }
 
   #pick(part: string, use: (picture: PictureFile) => Promise<void>, isJpeg = true) {
