@@ -194,7 +194,7 @@ test('on an Android phone a badge is bought, named, says hello, loses its networ
   await join.click()
   await failure
   await carry.click()
-  await join.click()
+  await pressSlowly(join)
   await app.getByTestId('wifi-Harbour office').click()
   await app.getByPlaceholder('请输入Wi-Fi密码').fill('seven tides')
   // Android opens all pages anew, that of the Bluetooth link, too.
