@@ -1,5 +1,5 @@
 import type { DownloadTaskOptions } from 'expo-file-system'
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 // The importer is in `simulator/`, so these are the phone's own files and not their replacement.
 import { files } from '../../../src/native/files/files'
 import { STORAGE_IS_FULL } from '../../../src/native/files/NoRoom'
@@ -47,6 +47,8 @@ vi.mock('expo-file-system', () => {
   const folder = { uri: 'file:///caches/' }
   return { File, FileMode: {}, Paths: { cache: folder, document: folder } }
 })
+
+beforeEach(() => disk.clear())
 
 test('a download that was stopped ends at once and leaves no file, whether or not the phone answers', async () => {
   const stop = new AbortController()
