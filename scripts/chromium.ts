@@ -61,9 +61,9 @@ export function chromium(): string {
   // The system's package is preferred: it installs the libraries and fonts that the browser needs.
   const isInstalled =
     process.getuid?.() === 0 &&
-    run('apt-get', 'update', '-qq') &&
-    // Waits if another command installs it right now.
-    run('apt-get', '-oDPkg::Lock::Timeout=-1', 'install', '-yqq', 'chromium-headless-shell', 'fonts-noto-cjk')
+    // `flock`: apt fails if another command installs the browser right now.
+    run('flock', '/', 'apt-get', 'update', '-qq') &&
+    run('flock', '/', 'apt-get', 'install', '-yqq', 'chromium-headless-shell', 'fonts-noto-cjk')
   if (!isInstalled)
     run(
       process.execPath,
