@@ -2,6 +2,10 @@ import { Emitter } from '../../src/core/Emitter'
 import type { KeyValueStorage } from '../../src/native/files/storage'
 import type { AppleIapHost, AppleReceipt, AppleTransaction } from '../../src/native/payments/appleIap'
 import { AppShop, failure, type Purchase } from './AppShop'
+import { inPhonesLanguage } from './inPhonesLanguage'
+
+const UNAPPROVED = { en: 'Somebody has to approve this first.', zh: '需要先得到家长同意。' }
+const UNREACHABLE = { en: 'Cannot connect to the App Store.', zh: '无法连接到 App Store。' }
 
 const receiptOf = ({ id, proof = '', account }: Purchase): AppleReceipt => ({
   receipt: proof,
@@ -39,10 +43,7 @@ export function createAppStore(
       const { answer, purchase } = await sell({ productId, account, by: 'sk1' })
       if (answer === 'pay') return receiptOf(purchase!)
       if (answer === 'cancel') throw failure(2, 'Cancelled')
-      throw failure(
-        0,
-        answer === 'later' ? 'Somebody has to approve this first.' : 'Cannot connect to the App Store.',
-      )
+      throw failure(0, inPhonesLanguage(answer === 'later' ? UNAPPROVED : UNREACHABLE))
     },
     getUnfinished: async () =>
       (await unfinished('sk1')).map(purchase => ({
@@ -57,10 +58,7 @@ export function createAppStore(
       if (answer === 'cancel') return { status: 'cancelled' }
       if (answer === 'later') return { status: 'pending' }
       if (answer === 'pay') return { status: 'verified', transaction: transactionOf(purchase!) }
-      throw failure(
-        answer === 'lost' ? 'SK2_PURCHASE_UNCERTAIN' : 'FAILED',
-        'Cannot connect to the App Store.',
-      )
+      throw failure(answer === 'lost' ? 'SK2_PURCHASE_UNCERTAIN' : 'FAILED', inPhonesLanguage(UNREACHABLE))
     },
     sk2GetUnfinished: async () => (await unfinished('sk2')).map(transactionOf),
     sk2Finish: shop.finish,
