@@ -58,7 +58,9 @@ function start(env = {}) {
     { cwd: project, env: { ...process.env, PATH, NPM: INSTALLS, ...env }, stdio: ['ignore', 'pipe', 'pipe'] },
   )
 }
-const said = async ({ stdout, stderr }: ChildProcess) => (await text(stdout!)) + (await text(stderr!))
+/** Reads both at once: Node drops what nobody reads when the process ends. */
+const said = async ({ stdout, stderr }: ChildProcess) =>
+  (await Promise.all([text(stdout!), text(stderr!)])).join('')
 
 const INSTALLED = 'Installing packages …\nnpm undefined\nhello\n'
 
