@@ -127,6 +127,8 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
   const lastNight = new Date().setHours(0, 0, 0, 0) - HOUR
   for (let ago = 69; ago >= 0; ago--) moments.post(person, role, lastNight - ago * 2 * HOUR, 2)
 
+  // Otherwise the newest moments are asked for every 20 seconds, which only slow machines reach.
+  await page.route(/pilotQualification/, route => route.abort())
   const asked: string[] = []
   const answered: string[] = []
   const broken: string[] = []
@@ -200,6 +202,8 @@ test('pictures that failed load again when their list is pulled down', async () 
   const { app, page } = phone
   await openSquareWithoutPictures(phone)
   const role = app.getByTestId(/^role-/).first()
+  // Waits until the screen takes touches.
+  await role.click({ trial: true })
   const { x, y } = (await role.boundingBox())!
   await page.mouse.move(x + 50, y + 50)
   await page.mouse.down()
