@@ -186,10 +186,18 @@ test('of two roles that are tapped right after a reconnect the second is there a
   expect(story.screen).toMatchObject({ status: 'chatting', role: 3, isCovered: false })
 })
 
-test('who begins to talk with a role stays with her, though a server names the one before once more', async () => {
+test.each([
+  [
+    'with whom somebody begins to talk',
+    async () => {
+      await story.emit('START_CHAT_WITH_ROLE', { roleId: 2, activated: false })
+      await story.ready(2)
+    },
+  ],
+  ['whom another phone has chosen', () => {}],
+])('a role %s stays, though a server names the one before once more', async (_who, choose) => {
   await story.talkingTo(1)
-  await story.emit('START_CHAT_WITH_ROLE', { roleId: 2, activated: false })
-  await story.ready(2)
+  await choose()
   await story.show(2, { receipt: 'two' })
   await story.pass(500)
   await story.bind(2)
@@ -213,15 +221,6 @@ test('who is refused a role stays with the one that the server names, though the
   await story.ready(2)
   await story.show(1, { receipt: 'old' })
   expect(story.screen.role).toBe(2)
-})
-
-test('a role that another phone has chosen stays, though a server names the one before once more', async () => {
-  await story.talkingTo(1)
-  await story.show(2, { receipt: 'two' })
-  await story.pass(1000)
-  await story.bind(2)
-  await story.ready(1)
-  expect(story.screen).toMatchObject({ status: 'chatting', role: 2 })
 })
 
 test('who begins to talk with a role gets no other one, though the list beside her name lacks her', async () => {
