@@ -71,7 +71,7 @@ export class Publishing {
     this.#unclear = (await paidOrders.read()).find(({ thing }) => thing === name)
     if (!this.#unclear) return
     const { model, poller } = this.#editor
-    runInAction(() => (model.status = 'sent'))
+    model.setStatus('sent')
     background(poller.poll('submission', this.findOut), 'ask whether the role was submitted')
   }
 
@@ -88,7 +88,7 @@ export class Publishing {
       if (outcome === 'unknown') toastLong(t('common.text.order_uncertain'))
       // An edit without changes may be a new one, begun after the role went off.
       else if (!model.isEdit || steps.loss) toast(t('roleCreate.alert.create_failed'))
-      model.status = 'ready'
+      model.setStatus('ready')
     })
     return true
   }

@@ -26,9 +26,9 @@ export class RoleCreateModel {
    * `sent`: a submission without a response may still close the draft, so nobody may write into it. `failed`: the saved
    * drafts are unknown, so nothing may be saved over them.
    */
-  status: 'loading' | 'ready' | 'sent' | 'failed' = 'loading'
+  readonly status: 'loading' | 'ready' | 'sent' | 'failed' = 'loading'
   /** Error message of a failed load, if there was one. */
-  reason = ''
+  readonly reason: string = ''
   hasSwitchedCreationMode = false
   /** 0 appearance, 1 persona, 2 dialogue style, 3 publishing. */
   stepIndex = 0
@@ -57,6 +57,10 @@ export class RoleCreateModel {
       forms: false,
       inputErrors: observableRef,
     })
+  }
+
+  setStatus(status: RoleCreateModel['status'], reason = '') {
+    Object.assign(this, { status, reason })
   }
 
   get isQuickMode() {

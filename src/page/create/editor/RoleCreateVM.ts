@@ -132,10 +132,7 @@ export class RoleCreateVM {
    */
   load = async (onError = toastLoadError) => {
     const { model, drafts, outfits, publishing } = this
-    runInAction(() => {
-      model.status = 'loading'
-      model.reason = ''
-    })
+    model.setStatus('loading')
     background(this.#askForLanguages(), 'ask whether languages can be chosen')
     const hasOwnForm = !model.characterNo && KeyedI18n.language.startsWith('zh')
     const form = await ApiClient.doPostRequest('/api/character/appConfig')
@@ -144,10 +141,7 @@ export class RoleCreateVM {
         return takeForm(data)
       })
       .catch(() => (hasOwnForm ? takeForm(undefined) : undefined))
-    if (!form)
-      return runInAction(() => {
-        model.status = 'failed'
-      })
+    if (!form) return model.setStatus('failed')
     runInAction(() => {
       model.form = form
       model.forms.expert.merge(firstAnswers(EXPERT_STEPS.flatMap(step => form[step])))
@@ -155,15 +149,10 @@ export class RoleCreateVM {
     })
     await drafts.load().catch(error => {
       onError(error)
-      runInAction(() => {
-        model.status = 'failed'
-        model.reason = errorText(error)
-      })
+      model.setStatus('failed', errorText(error))
     })
     if (model.status === 'loading') await publishing.follow()
-    runInAction(() => {
-      if (model.status === 'loading') model.status = 'ready'
-    })
+    if (model.status === 'loading') model.setStatus('ready')
     await outfits.reqClothList()
   }
 
