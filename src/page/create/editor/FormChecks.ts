@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { appEvents } from '../../../core/AppEvents'
+import { t } from '../../../i18n/KeyedI18n'
 import { FitStr, noTranslate } from '../../../i18n/SourceTextI18n'
 import { lengthFault, missingFault, numberFault } from '../../../services/roles/form/faults'
 import { stepOf } from '../../../services/roles/form/layout'
@@ -71,13 +72,27 @@ export class FormChecks {
 
   updateInputError(field: RoleFormField) {
     if (field.type !== 'input') return
-    const { [field.key]: _before, ...others } = this.#model.inputErrors
+    const { inputErrors } = this.#model
     const error = this.#inputError(field)
-    this.#model.inputErrors = error ? { ...others, [field.key]: error } : others
+    if (error) inputErrors[field.key] = error
+    else delete inputErrors[field.key]
   }
 
   updateInputErrors() {
     for (const { field } of this.all) this.updateInputError(field)
+  }
+
+  /** Marks the inputs that the server's message names in brackets: 「名字、作者说」. Returns them. */
+  markRefused(message: string) {
+    const names = [...message.matchAll(/「([^」]*)」/g)].flatMap(([, inside = '']) =>
+      inside.split(/[、,，]/).map(name => name.trim()),
+    )
+    const refused = this.all.filter(
+      ({ field, name }) => field.type === 'input' && names.includes(name.trim()),
+    )
+    for (const { field } of refused)
+      this.#model.inputErrors[field.key] = t('roleCreate.error.content_violation')
+    return refused
   }
 
   /** All fields of the current mode, with the step that shows each. */

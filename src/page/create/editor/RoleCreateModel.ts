@@ -51,12 +51,7 @@ export class RoleCreateModel {
     const wanted = createMode ?? creationMode
     this.characterNo = characterNo
     this.creationMode = wanted === 'expert' || (!wanted && characterNo) ? 'expert' : 'quick'
-    makeAutoObservable(this, {
-      firstPictureAt: false,
-      form: observableRef,
-      forms: false,
-      inputErrors: observableRef,
-    })
+    makeAutoObservable(this, { firstPictureAt: false, form: observableRef, forms: false })
   }
 
   setStatus(status: RoleCreateModel['status'], reason = '') {

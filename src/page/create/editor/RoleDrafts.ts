@@ -271,22 +271,11 @@ export class RoleDrafts {
     this.#editor.overlays.show({ kind: 'tip', title, message: errorText(error) })
   }
 
-  /** The server puts the fields' names into brackets: 「名字、作者说」. */
+  /** Marks the fields that the server's message names, and opens their step. */
   markRefused(error: unknown) {
     const { model, checks, steps } = this.#editor
-    const names = [...errorText(error).matchAll(/「([^」]*)」/g)].flatMap(([, inside = '']) =>
-      inside.split(/[、,，]/).map(name => name.trim()),
-    )
-    const refused = checks.all.filter(
-      ({ field, name }) => field.type === 'input' && names.includes(name.trim()),
-    )
-    if (!refused.length) return
-    const words = t('roleCreate.error.content_violation')
-    model.inputErrors = {
-      ...model.inputErrors,
-      ...Object.fromEntries(refused.map(({ field }) => [field.key, words])),
-    }
-    if (model.isQuickMode) return
+    const refused = checks.markRefused(errorText(error))
+    if (!refused.length || model.isQuickMode) return
     model.characterProfileExpanded = true
     steps.jumpTo(Math.min(...refused.map(({ step }) => step)))
   }
