@@ -22,6 +22,9 @@ export class CreationSteps {
   readonly #editor: RoleCreateVM
   readonly leaveGuard: LeaveGuard
   isBusy = false
+  hasSwitchedCreationMode = false
+  /** False hides all cards of the persona but the choice how to write it. */
+  characterProfileExpanded = false
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
@@ -83,7 +86,7 @@ export class CreationSteps {
   }
 
   onExpandCharacterProfile() {
-    this.#editor.model.characterProfileExpanded = true
+    this.characterProfileExpanded = true
   }
 
   /** True if the current step is complete. */
@@ -149,10 +152,8 @@ export class CreationSteps {
   }
 
   switchMode(mode: CreationMode) {
-    const { model } = this.#editor
-    model.creationMode = mode
-    model.hasSwitchedCreationMode = true
-    model.inputErrors = {}
+    this.#editor.model.openForm(mode)
+    this.hasSwitchedCreationMode = true
     this.onStep(0)
   }
 
@@ -176,7 +177,7 @@ export class CreationSteps {
     if (unsaved.some(mode => !drafts.canSave(mode) && this.#hasWords(mode))) return 'words'
     if (persona.hasNotes) return 'notes'
     if (unsaved.some(drafts.canSave)) return 'draft'
-    return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
+    return this.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
   }
 
   /**

@@ -50,7 +50,7 @@ export class KeptWords implements DraftSource<Words> {
       const read = (answers: Answers) => renewed(cards[mode], answers)
       model.forms[mode].restore({ answers: read(answers), known: known.map(read) })
     }
-    model.creationMode = creationMode
+    model.openForm(creationMode)
     Object.assign(persona, notes)
     if (prompts) detailImages.writePrompts(prompts)
     checks.updateInputErrors()

@@ -101,13 +101,13 @@ export class PersonaWriter {
     this.#taskId = taskId
     if (status === FileTaskStatus.Failed || status === FileTaskStatus.Cancel) this.state = 'failed'
     if (status !== FileTaskStatus.Success) return this.state === 'failed'
-    const { model, drafts, checks, overlays } = this.#editor
+    const { drafts, checks, overlays, steps } = this.#editor
     // The dialogue style may be ready before the profile.
     const isWhole = Object.keys(characterProfile).length > 0
     drafts.takePersona({ dialogueStyle, ...(isWhole && { characterProfile }) })
     checks.updateInputErrors()
     if (!isWhole) return false
-    model.characterProfileExpanded = true
+    steps.onExpandCharacterProfile()
     this.usedText = this.customText
     this.state = 'idle'
     this.#taskId = 0

@@ -21,7 +21,7 @@ export class RoleCreateModel {
   characterNo: string
   /** When this editor first sent a picture to create the role, by the server's clock in milliseconds. */
   firstPictureAt?: number
-  creationMode: CreationMode
+  readonly creationMode: CreationMode
   /**
    * `sent`: a submission without a response may still close the draft, so nobody may write into it. `failed`: the saved
    * drafts are unknown, so nothing may be saved over them.
@@ -29,7 +29,6 @@ export class RoleCreateModel {
   readonly status: 'loading' | 'ready' | 'sent' | 'failed' = 'loading'
   /** Error message of a failed load, if there was one. */
   readonly reason: string = ''
-  hasSwitchedCreationMode = false
   /** 0 appearance, 1 persona, 2 dialogue style, 3 publishing. */
   stepIndex = 0
   operatorSource: number = OperatorSource.Unknown
@@ -39,9 +38,7 @@ export class RoleCreateModel {
   dialogueLanguageConfigEnabled = false
   readonly forms = { quick: new SyncedForm<Answers>({}), expert: new SyncedForm<Answers>({}) }
   /** Error messages by field. */
-  inputErrors: Record<string, string> = {}
-  /** False hides all cards of the persona but the choice how to write it. */
-  characterProfileExpanded = false
+  readonly inputErrors: Record<string, string> = {}
   /** The server has an expert draft. Without one the role has no outfits. */
   hasExpertDraft = false
   /** Address of the picture that the role is created from. */
@@ -56,6 +53,11 @@ export class RoleCreateModel {
 
   setStatus(status: RoleCreateModel['status'], reason = '') {
     Object.assign(this, { status, reason })
+  }
+
+  /** Forms open at their first step, and without errors. */
+  openForm(creationMode: CreationMode) {
+    Object.assign(this, { creationMode, stepIndex: 0, inputErrors: {} })
   }
 
   get isQuickMode() {

@@ -93,7 +93,7 @@ export class RoleDrafts {
     const { model, portrait } = this.#editor
     portrait.applyDraft(draft)
     this.#merge('quick', this.#readQuick(draft))
-    model.creationMode = modeOf(draft) ?? model.creationMode
+    model.openForm(modeOf(draft) ?? model.creationMode)
   }
 
   /** Resolves with the mode in which any phone has saved the role last. */
@@ -159,7 +159,7 @@ export class RoleDrafts {
     model.publishStatus = publishStatus ?? PublishStatus.All
     model.operatorSource = operatorSource ?? OperatorSource.Unknown
     // Copied and published roles already have outfits, which quick mode doesn't support.
-    if (operatorSource !== OperatorSource.Create) model.creationMode = 'expert'
+    if (operatorSource !== OperatorSource.Create) model.openForm('expert')
     model.fullBodyImageUrl = fullBodyOf(record) || model.fullBodyImageUrl
     this.#merge('expert', this.#readExpert(record))
     checks.updateInputErrors()
@@ -276,7 +276,7 @@ export class RoleDrafts {
     const { model, checks, steps } = this.#editor
     const refused = checks.markRefused(errorText(error))
     if (!refused.length || model.isQuickMode) return
-    model.characterProfileExpanded = true
+    steps.onExpandCharacterProfile()
     steps.jumpTo(Math.min(...refused.map(({ step }) => step)))
   }
 }

@@ -18,16 +18,17 @@ interface FormCardsProps {
 
 /** All cards of the current step. */
 export const FormCards = observer(function FormCards({ editor }: FormCardsProps) {
-  const { cards, isQuickMode, characterProfileExpanded } = editor.model
+  const { model, persona, steps } = editor
+  const { cards, isQuickMode } = model
   // A template persona first shows only the choice how to write it; the other cards are collapsed.
   const first = cards[0]
-  const isFolded = first?.key === 'creativeMode' && !characterProfileExpanded && editor.persona.isOffered
+  const isFolded = first?.key === 'creativeMode' && !steps.characterProfileExpanded && persona.isOffered
   return (isFolded ? [first] : cards).map((card, index) => {
     if (card.key === 'creationSettlement')
       return <SettlementCard key={card.key} card={card} editor={editor} />
     return (
       <FormCard key={card.key ?? index} card={card} hasHelp={isQuickMode} editor={editor}>
-        {card.key === 'creativeMode' && editor.persona.isOffered && <PersonaCards editor={editor} />}
+        {card.key === 'creativeMode' && persona.isOffered && <PersonaCards editor={editor} />}
       </FormCard>
     )
   })

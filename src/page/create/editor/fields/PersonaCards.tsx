@@ -12,7 +12,7 @@ import { LongText } from './FieldParts'
 
 /** Generates a persona from notes, or shows the cards to write it by hand. */
 export const PersonaCards = observer(function PersonaCards({ editor }: { editor: RoleCreateVM }) {
-  const { persona, steps, model } = editor
+  const { persona, steps } = editor
   const { customText } = persona
   const isEmpty = !customText.trim()
   return (
@@ -37,7 +37,7 @@ export const PersonaCards = observer(function PersonaCards({ editor }: { editor:
           <Text style={styles.words}>{t('roleCreate.file_upload.btn_generate_full')}</Text>
         </DebounceButton>
       </FormSection>
-      {!model.characterProfileExpanded && (
+      {!steps.characterProfileExpanded && (
         <DebounceButton
           testID="persona-expand"
           activeOpacity={0.7}
