@@ -37,6 +37,11 @@ export class RechargeModel {
     })
   }
 
+  /** Changes the packages' prices; which packages there are is up to `PackageLoader`. */
+  reprice(priced: (one: DiamondPackage) => DiamondPackage) {
+    this.packagesList = this.packagesList.map(priced)
+  }
+
   get isGlobal() {
     return this.channel !== 'china'
   }

@@ -1,4 +1,3 @@
-import { runInAction } from 'mobx'
 import { AppState } from 'react-native'
 import { LatestTask } from '../../core/LatestTask'
 import type { AppleIapHost, StorePrice } from '../../native/payments/appleIap'
@@ -48,11 +47,7 @@ export class StorePriceLoader {
     const session = world.prices.currentPriceSession()
     const known = session?.get(shop)
     const { id } = SHOP_FIELDS[shop]
-    this.#show(
-      model.packagesList.map(one =>
-        withStorePrice(one, shop, storePriceOf(one, shop) ?? known?.get(one[id]!)),
-      ),
-    )
+    model.reprice(one => withStorePrice(one, shop, storePriceOf(one, shop) ?? known?.get(one[id]!)))
     try {
       await this.#request.run(
         () =>
@@ -60,14 +55,15 @@ export class StorePriceLoader {
             ? attachAppleProducts(model.packagesList, world.appStore)
             : world.googlePlay.getPackagePrices([...model.packagesList]),
         packages => {
-          model.packagesList = packages
-          const prices = packages.flatMap(one => storePriceOf(one, shop) ?? [])
-          session?.set(shop, new Map(prices.map(price => [price.productId, price])))
+          const priced = packages.flatMap(one => storePriceOf(one, shop) ?? [])
+          const prices = new Map(priced.map(price => [price.productId, price]))
+          model.reprice(one => withStorePrice(one, shop, prices.get(one[id]!)))
+          session?.set(shop, prices)
         },
         isSameUser,
       )
     } catch {
-      this.#show(model.packagesList.map(one => withStorePrice(one, shop)))
+      model.reprice(one => withStorePrice(one, shop))
       session?.delete(shop)
     }
   }
@@ -77,11 +73,7 @@ export class StorePriceLoader {
     const { model, isSameUser } = this.#host
     if (!model.usesStorePayment) return
     this.cancel()
-    this.#show(model.packagesList.map(({ appleProduct: _apple, googleProduct: _google, ...one }) => one))
+    model.reprice(({ appleProduct: _apple, googleProduct: _google, ...one }) => one)
     if (isActive && !model.loading && isSameUser()) void this.load()
-  }
-
-  #show(packages: readonly DiamondPackage[]) {
-    runInAction(() => (this.#host.model.packagesList = packages))
   }
 }

@@ -92,9 +92,7 @@ export class QuotedCheckout {
       toast(t('myDiamond.toast.the_price_or_diamond_amount'))
     runInAction(() => {
       model.quote = quote
-      model.packagesList = model.packagesList.map(known =>
-        known.id === one.id ? { ...known, ...quote, id: known.id } : known,
-      )
+      model.reprice(known => (known.id === one.id ? { ...known, ...quote, id: known.id } : known))
       model.payModalVisible = true
     })
   }
