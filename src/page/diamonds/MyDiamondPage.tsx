@@ -208,9 +208,10 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
   )
 
   #quoteText() {
-    const { quote, countries } = this.#vm.model
+    const { model, quoted } = this.#vm
+    const { quote } = quoted
     if (!quote) return ''
-    const country = countries.find(({ countryCode }) => countryCode === quote.selectedCountryCode)
+    const country = model.countries.find(({ countryCode }) => countryCode === quote.selectedCountryCode)
     return `${countryLabel(country)} · ${t('common.text.diamonds')} ${quote.diamondCount}`
   }
 

@@ -104,13 +104,10 @@ export class MyDiamondVM {
   onSelectPackage = ({ id }: DiamondPackage) => {
     const { isGlobal, isPaying } = this.model
     if (isGlobal && isPaying) return
-    if (id !== this.model.selectedPackageId) this.forgetQuote()
+    if (id !== this.model.selectedPackageId) this.quoted.reset()
     this.#write({ selectedPackageId: id })
     this.world.track('product_selected', { entryPoint: 'recharge', productId: id })
   }
-
-  /** A quote is valid for one package in one country. */
-  forgetQuote = () => runInAction(() => this.quoted.reset())
 
   onOpenCountryPicker = () => {
     const { showCountrySelector, isPaying, countries } = this.model
@@ -130,9 +127,9 @@ export class MyDiamondVM {
 
   /** The quoted price, or the package's own until there is a quote. */
   get selPriceStr(): string {
-    const { model } = this
+    const { model, quoted } = this
     return (
-      (model.usesInternationalRecharge && formatInternationalMoney(model.quote)) ||
+      (model.usesInternationalRecharge && formatInternationalMoney(quoted.quote)) ||
       formatPrice(model, model.selectedPackage)
     )
   }

@@ -89,7 +89,7 @@ export class PackageLoader {
    * Outside China the packages are hidden while loading, except those with App Store prices: their prices stay valid.
    */
   #begin() {
-    const { model, forgetQuote } = this.#host
+    const { model, quoted } = this.#host
     const { channel, packagesList } = model
     model.loading = true
     model.loadFailed = false
@@ -97,11 +97,11 @@ export class PackageLoader {
     if (packagesList.length) model.loadingPackages = packagesList
     const hasApplePrices = channel === 'apple_iap' && packagesList.some(one => storePriceOf(one, 'apple_iap'))
     if (!hasApplePrices) model.packagesList = []
-    forgetQuote()
+    quoted.reset()
   }
 
   async #initialize(wait: Wait, onError: Tell) {
-    const { world, model } = this.#host
+    const { world, model, quoted } = this.#host
     const channel = await wait(world.channels.getGlobalRechargeMode())
     runInAction(() => {
       model.channel = channel
@@ -112,7 +112,7 @@ export class PackageLoader {
         model.selectedCountryCode = undefined
         model.defaultCurrency = undefined
       }
-      this.#host.forgetQuote()
+      quoted.reset()
     })
     if (channel === 'google_play') {
       world.googlePlay.initialize()

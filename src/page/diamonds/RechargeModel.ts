@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { DiamondPackage } from '../../services/recharge/diamondOrders'
-import type { Country, Quote } from '../../services/recharge/internationalRecharge'
+import type { Country } from '../../services/recharge/internationalRecharge'
 import type { RechargeMode } from '../../services/recharge/RechargeChannel'
 
 export class RechargeModel {
@@ -23,7 +23,6 @@ export class RechargeModel {
   defaultCurrency?: string = undefined
   selectedCountryCode?: string = undefined
   isPickingCountry = false
-  quote?: Quote = undefined
 
   diamondRechargeAd = ''
   diamondRechargeAdLink = ''
@@ -33,7 +32,6 @@ export class RechargeModel {
       packagesList: observableRef,
       loadingPackages: observableRef,
       countries: observableRef,
-      quote: observableRef,
     })
   }
 

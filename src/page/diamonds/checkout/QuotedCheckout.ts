@@ -1,4 +1,4 @@
-import { runInAction } from 'mobx'
+import { action, makeObservable, observableRef, runInAction } from 'mobx'
 import type { FunnelFields } from '../../../analytics/AnalyticsEvent'
 import { background } from '../../../core/background'
 import { isRecord } from '../../../core/isRecord'
@@ -28,17 +28,19 @@ const isOver = ({ expiresAt }: Quote) => !(utcInstant(expiresAt) > serverNow())
 /** Buys diamonds by card outside China: the server quotes a price, then the user confirms it. */
 export class QuotedCheckout {
   readonly #host: MyDiamondVM
+  quote?: Quote = undefined
   /** Kept for retries, so that the server returns the same quote. */
   #request?: QuoteRequest
 
   constructor(host: MyDiamondVM) {
     this.#host = host
+    makeObservable(this, { quote: observableRef, reset: action })
   }
 
-  /** Called when package, country or price change. */
+  /** Call when package, country or price change: a quote is valid for one package in one country. */
   reset() {
     this.#request = undefined
-    this.#host.model.quote = undefined
+    this.quote = undefined
   }
 
   /** Requests a quote and opens the payment sheet with it. */
@@ -61,7 +63,7 @@ export class QuotedCheckout {
         throw error
       } finally {
         // A quote can't be used twice.
-        runInAction(() => this.reset())
+        this.reset()
       }
     })
 
@@ -91,16 +93,16 @@ export class QuotedCheckout {
     if (price !== formatInternationalMoney(one) || quote.diamondCount !== one.diamondCount)
       toast(t('myDiamond.toast.the_price_or_diamond_amount'))
     runInAction(() => {
-      model.quote = quote
+      this.quote = quote
       model.reprice(known => (known.id === one.id ? { ...known, ...quote, id: known.id } : known))
       model.payModalVisible = true
     })
   }
 
   async #buy() {
-    const { world, model, userId, life, mustBeSameUser, showResult } = this.#host
+    const { world, userId, life, mustBeSameUser, showResult } = this.#host
     mustBeSameUser()
-    const { quote } = model
+    const { quote } = this
     if (!quote || isOver(quote)) return toast(t('myDiamond.text.this_quote_has_expired_please'))
     const { data } = await world.international.buyInternationalPackage(userId, quote, newRequestId('buy'))
     if (!data?.orderNo) throw new Error(t('myDiamond.toast.order_failed_please_try_again'))
