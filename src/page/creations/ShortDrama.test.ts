@@ -1,5 +1,6 @@
 import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { UserCenter } from '../../services/account/UserCenter'
 import { Refusal } from '../../services/requests/ApiResponse'
 import { HomeStory } from '../chat/testing/HomeStory'
 
@@ -71,9 +72,10 @@ test('prices that the server left out are asked for again by a retry', async () 
 })
 
 test.each([
-  ['like the user’s own', {}, 'bright'],
+  ['like the user’s own, which has changed since the sign-in', {}, 'bright'],
   ['that of the last drama', { voiceSource: 2, voiceId: '9' }, 'mine'],
 ])('the voice is %s', async (_case, last, ttsValue) => {
+  UserCenter.updateUserInfo({ audienceGender: 'male' })
   await openSheet(last)
   expect(story.home.creations.shortDrama.voices.shortDramaVoice).toMatchObject({ ttsValue })
 })

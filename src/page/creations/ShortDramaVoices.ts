@@ -101,10 +101,10 @@ export class ShortDramaVoices {
 
   /** Returns the user's gender or, if unknown, the opposite of the role's. */
   async #likelyGender(): Promise<Gender | undefined> {
-    const known = genderOf(UserCenter.userInfo().audienceGender)
+    // The session's record is from the sign-in: the user may have changed it since.
+    const { audienceGender } = (await tryFetchUser()) ?? UserCenter.userInfo()
+    const known = genderOf(audienceGender)
     if (known) return known
-    const told = genderOf((await tryFetchUser())?.audienceGender)
-    if (told) return told
     const { gender, characterNo } = this.#model.currentRole ?? {}
     const opposite = other(genderOf(gender))
     if (opposite || !characterNo) return opposite
