@@ -8,9 +8,12 @@ import { MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import { Router } from '../navigation/Router'
 import { changeContact, sendCode } from '../services/account/codes'
+import { changeUser } from '../services/account/fetchUser'
 import { GoogleSignIn } from '../services/signIn/providerSignIn'
 import { toastError } from '../services/Toast'
 import { IdentifyVM } from './account/identify/IdentifyVM'
+import { IdentitySelectVM } from './account/identity/IdentitySelectVM'
+import { AccountInfoVM } from './account/info/AccountInfoVM'
 import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
 import { BadgeSettings } from './badge/settings/BadgeSettings'
 import { RoleList } from './chat/roles/RoleList'
@@ -174,6 +177,41 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
         page.alert.onAlertConfirm()
       },
       isDone: () => close.mock.calls.length > 0,
+    }
+  },
+  'a nickname is changed'() {
+    const page = new AccountInfoVM()
+    onTestFinished(page.account.start())
+    return {
+      path: '/api/user/change',
+      async act() {
+        await page.editName()
+        await page.changeName('Juniper')
+      },
+      isDone: () => page.name === 'Juniper',
+    }
+  },
+  'a picture of the user is changed'() {
+    let isSaved = false
+    return {
+      path: '/api/user/change',
+      async act() {
+        isSaved = await changeUser('avatar', 'pictures/me.jpg')
+      },
+      isDone: () => isSaved,
+    }
+  },
+  'a gender is chosen'() {
+    const page = new IdentitySelectVM()
+    onTestFinished(page.start())
+    page.select('male')
+    let isSaved = false
+    return {
+      path: '/api/user/change',
+      async act() {
+        isSaved = await page.save()
+      },
+      isDone: () => isSaved,
     }
   },
   'a real name is verified'() {

@@ -2,8 +2,9 @@ import { MarketConfig } from '../../config/MarketConfig'
 import { ApiClient } from '../requests/ApiClient'
 import { type ApiResponse, NoAnswer } from '../requests/ApiResponse'
 import { ResponseCode } from '../requests/ResponseCode'
+import { verifyOnFailure } from '../requests/verifyOnFailure'
 import type { UserInfo } from '../saved/LocalCacheStore'
-import type { toastError } from '../Toast'
+import { toastError } from '../Toast'
 
 const PATH = '/api/user/getUserInfo'
 
@@ -30,6 +31,22 @@ export async function tryFetchUser(onError?: typeof toastError): Promise<UserInf
 export const fetchContact = async (): Promise<UserInfo> =>
   recordIn(await ApiClient.doPostRequest<UserInfo>(MarketConfig.isGlobal ? PATH : '/api/toy/user/info'))
 
-/** Undefined if the request failed, which shows a toast. */
-export const changeUser = (change: { name?: string; avatar?: string; audienceGender?: string }) =>
-  ApiClient.commonPost<{ success?: boolean }>('/api/user/change', change)
+/** Resolves with whether the value was saved; a failure shows a toast. A picture is named by its storage key. */
+export async function changeUser(
+  field: 'name' | 'avatar' | 'audienceGender',
+  value: string,
+): Promise<boolean> {
+  const isSaved = async () => {
+    const saved = String((await fetchUser())[field])
+    // The record has a picture's address, which contains its key.
+    return field === 'avatar' ? saved.includes(value) : saved === value
+  }
+  try {
+    const sent = ApiClient.doPostRequest<{ success?: boolean }>('/api/user/change', { [field]: value })
+    const reply = await verifyOnFailure(sent, isSaved, `${field} ${value}`)
+    return reply?.data?.success !== false
+  } catch (error) {
+    toastError(error, '未知异常，请稍后重试')
+    return false
+  }
+}

@@ -17,19 +17,18 @@ test.each([
   'who chooses quicker than the servers answer is asked for their name only if it’s missing: %s',
   async (_who, user, seen) => {
     const told = vi.spyOn(nativeToast, 'show')
-    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async () => {
+    const saved: unknown[] = []
+    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params) => {
       if (!user) throw new NoAnswer()
+      if (path === '/api/user/change') saved.push(params)
       return { code: 0, data: { ...user, audienceGender: 'male' } as never }
     })
-    const change = vi.spyOn(ApiClient, 'commonPost').mockResolvedValue({ success: true })
     const page = new IdentitySelectVM()
     onTestFinished(page.start())
     page.select('female')
     const isSaved = await page.save()
     expect({ isSaved, isAsked: page.alert.isShown }).toEqual(seen)
-    expect(change.mock.calls.map(([, params]) => params)).toEqual(
-      isSaved ? [{ audienceGender: 'female' }] : [],
-    )
+    expect(saved).toEqual(isSaved ? [{ audienceGender: 'female' }] : [])
     expect(told).toHaveBeenCalledTimes(seen.isAsked ? 0 : 1)
   },
 )

@@ -69,7 +69,7 @@ export class IdentitySelectVM {
         message: t('identitySelect.alert.realname_message'),
         onConfirm: () => this.identify(true),
       })
-    if (!isCertified || !(await changeUser({ audienceGender }))) return false
+    if (!isCertified || !(await changeUser('audienceGender', audienceGender))) return false
     toast(t('identitySelect.toast.save_success'))
     appEvents.emit('SEXUAL_ORIENTATION_SELECTED', { audienceGender })
     return true

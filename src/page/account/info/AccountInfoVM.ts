@@ -82,7 +82,7 @@ export class AccountInfoVM {
     this.stopEditingName()
     // Another phone may have changed it since the editor opened.
     if (name === editedName) return
-    await this.#update({ name }, t('accountInfo.toast.nickname_update_success'))
+    await this.#update('name', name, t('accountInfo.toast.nickname_update_success'))
   }
 
   /** Does nothing if the user has left the screen before the photo comes: from the cloud that may take minutes. */
@@ -91,14 +91,13 @@ export class AccountInfoVM {
       () => pickPicture(source, 'avatar', undefined, 1),
       async picture => {
         const avatar = await newAvatar(picture)
-        if (avatar) await this.#update({ avatar }, t('accountInfo.toast.avatar_update_success'))
+        if (avatar) await this.#update('avatar', avatar, t('accountInfo.toast.avatar_update_success'))
       },
     )
   }
 
-  async #update(change: { name?: string; avatar?: string }, done: string) {
-    const answer = await changeUser(change)
-    if (!answer?.success) return
+  async #update(field: 'name' | 'avatar', value: string, done: string) {
+    if (!(await changeUser(field, value))) return
     // Reloads first, so that the new value is shown together with the toast.
     await this.account.record.load()
     toast(done)
