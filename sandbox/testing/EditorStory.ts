@@ -65,7 +65,7 @@ export class EditorStory {
       { objectKey: `pictures${item!.filePath}`, result: '1', host: '' },
     ])
     await ServiceManager.init()
-    UserCenter.didLogin({ userId: story.user.id }, story.sandbox.records.startSession(story.user))
+    story.#signIn()
     onTestFinished(() => {
       story.#end()
       UserCenter.drafts.clear()
@@ -75,12 +75,17 @@ export class EditorStory {
     return story
   }
 
-  /** Returns the same user's other phone. */
+  /** Returns the same user's other phone. What is opened from now on belongs to its session. */
   another(): EditorStory {
+    this.#signIn()
     const other = new EditorStory(this.sandbox, this.user)
     other.#draftStore = new DraftStore({ isLogin: () => true, id: () => '' })
     onTestFinished(() => other.#end())
     return other
+  }
+
+  #signIn() {
+    UserCenter.didLogin({ userId: this.user.id }, this.sandbox.records.startSession(this.user))
   }
 
   pass = async (milliseconds = 0) => {

@@ -2,15 +2,14 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { EventTracker } from '../../analytics/EventTracker'
 import { LoadingManager } from '../../components/LoadingManager'
 import { endSession } from '../../services/account/endSession'
-import { fetchUser } from '../../services/account/fetchUser'
+import { userRecord } from '../../services/account/fetchUser'
 import { LoginCoordinator } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
-import { ServerRecord } from '../../services/lists/ServerRecord'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
 
 /** The signed-in user's record from the server, and signing out. */
 export class Account {
-  readonly record = new ServerRecord(fetchUser)
+  readonly record = userRecord()
   isLoggingOut = false
 
   constructor() {

@@ -1,10 +1,12 @@
 import { MarketConfig } from '../../config/MarketConfig'
+import { ServerRecord } from '../lists/ServerRecord'
 import { ApiClient } from '../requests/ApiClient'
 import { type ApiResponse, NoAnswer } from '../requests/ApiResponse'
 import { ResponseCode } from '../requests/ResponseCode'
 import { verifyOnFailure } from '../requests/verifyOnFailure'
 import type { UserInfo } from '../saved/LocalCacheStore'
 import { toastError } from '../Toast'
+import { UserCenter } from './UserCenter'
 
 const PATH = '/api/user/getUserInfo'
 
@@ -25,6 +27,18 @@ export async function tryFetchUser(onError?: typeof toastError): Promise<UserInf
   } catch (error) {
     onError?.(error)
   }
+}
+
+let current: { token: string; record: ServerRecord<UserInfo> } | undefined
+
+/**
+ * The signed-in user's record, which screens share: each asks the server anew, and shows meanwhile what is known. Each
+ * session has its own, so nobody sees that of the user before.
+ */
+export function userRecord(): ServerRecord<UserInfo> {
+  const token = UserCenter.authToken()
+  if (current?.token !== token) current = { token, record: new ServerRecord(fetchUser) }
+  return current.record
 }
 
 /** Loads the record with the user's e-mail address or phone number. Rejects if the request fails. */

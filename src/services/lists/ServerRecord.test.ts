@@ -121,6 +121,16 @@ test('a reload takes what a slow server answers, and is repeated after a change,
   expect(asked).toHaveLength(6)
 })
 
+test('a screen that closes ends nothing for which another one is waiting', async () => {
+  const { record, asked } = open()
+  const close = record.start()
+  onTestFinished(record.start())
+  close()
+  asked.at(-1)!.resolve('tea')
+  await settled()
+  expect(record.value).toBe('tea')
+})
+
 test('a request that hangs since the phone was offline for a moment keeps nobody waiting', async () => {
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
   onTestFinished(() => DeviceListService.setVirtualDevice(null))

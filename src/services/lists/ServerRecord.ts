@@ -33,6 +33,8 @@ export class ServerRecord<Value> {
   #isAwaited = false
   /** The screen has asked again by itself. */
   #isRenewal = false
+  /** Number of open screens that show the value. */
+  #screens = 0
   value?: Value = undefined
   isLoading = false
   /** A reload was pulled by the user. */
@@ -109,13 +111,14 @@ export class ServerRecord<Value> {
     return this.load()
   }
 
-  /** Keeps the value loaded for as long as a screen is open. */
+  /** Keeps the value loaded for as long as a screen is open. Several screens may share it. */
   start() {
     const { isOnce } = this.#options
+    this.#screens++
     const stop = keepLoaded(this.revalidate, { isOnce, isMissing: () => !this.#isNew && !this.isLoading })
     return () => {
       stop()
-      this.end()
+      if (!--this.#screens) this.end()
     }
   }
 

@@ -5,9 +5,8 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { appEvents } from '../../../core/AppEvents'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
-import { changeUser, fetchUser } from '../../../services/account/fetchUser'
+import { changeUser, userRecord } from '../../../services/account/fetchUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
-import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { toast } from '../../../services/Toast'
 
 export const IDENTITIES = ['male', 'female'] as const
@@ -18,7 +17,7 @@ const isIdentity = (value: unknown): value is Identity => IDENTITIES.includes(va
 /** Choice of the user's gender. In China only verified adults can save it. */
 export class IdentitySelectVM {
   readonly alert = new ScreenAlert('IdentitySelectPage')
-  readonly #user = new ServerRecord(fetchUser, { isOnce: true })
+  readonly #user = userRecord()
   /** The choice on this page; overrides the server's value. */
   chosen?: Identity
   /** The dialog for real-name verification is open. */

@@ -20,7 +20,7 @@ test('a linked account shows as one although the user’s record is refused, whi
   await vi.waitFor(() => expect(page.email).toBe('ada@home.example'))
 })
 
-test('who comes back to the page offline reads what was there, and no error', async () => {
+test('who comes back to the page offline, or opens it again, reads what was there, and no error', async () => {
   const story = await EditorStory.begin()
   Object.assign(story.user, { email: 'ada@home.example', linked: { google: 'ada@example.com' } })
   const page = new LoginMethodsVM()
@@ -29,5 +29,9 @@ test('who comes back to the page offline reads what was there, and no error', as
   phoneLine().lose()
   page.reappeared()
   await story.pass(10 * SECOND)
-  expect([page.email, story.toasts]).toEqual(['ada@home.example', []])
+  expect([page.email, new LoginMethodsVM().email, story.toasts]).toEqual([
+    'ada@home.example',
+    'ada@home.example',
+    [],
+  ])
 })

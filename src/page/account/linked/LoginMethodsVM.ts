@@ -5,9 +5,8 @@ import { background } from '../../../core/background'
 import { LatestTask } from '../../../core/LatestTask'
 import { t } from '../../../i18n/KeyedI18n'
 import { isIOS } from '../../../native/platform'
-import { fetchUser } from '../../../services/account/fetchUser'
+import { userRecord } from '../../../services/account/fetchUser'
 import { keepLoaded } from '../../../services/keepLoaded'
-import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
 import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
@@ -15,7 +14,7 @@ import { toast } from '../../../services/Toast'
 
 /** The ways to sign in to the account; links further providers. */
 export class LoginMethodsVM {
-  readonly #address = new ServerRecord(async () => String((await fetchUser()).email ?? ''))
+  readonly #user = userRecord()
   readonly #loading = new LatestTask()
   readonly #linking = new LatestTask()
   readonly providers: readonly Provider[] = [
@@ -31,11 +30,12 @@ export class LoginMethodsVM {
 
   /** Undefined until the server has answered; empty without an address. */
   get email() {
-    return this.#address.value
+    const user = this.#user.value
+    return user && String(user.email ?? '')
   }
 
   get loading() {
-    return this.#address.isLoading || this.#loading.isRunning
+    return this.#user.isLoading || this.#loading.isRunning
   }
 
   get authorizing() {
@@ -43,12 +43,12 @@ export class LoginMethodsVM {
   }
 
   start() {
-    const stopAddress = this.#address.start()
+    const stopUser = this.#user.start()
     // Providers open apps of their own: people return in the middle of a link.
     const isMissing = () => this.providers.some(provider => this.connected[provider] === undefined)
     const stop = keepLoaded(() => this.authorizing || this.fetch(), { isMissing })
     return () => {
-      stopAddress()
+      stopUser()
       stop()
       this.#loading.cancel()
       this.#linking.cancel()
@@ -56,12 +56,12 @@ export class LoginMethodsVM {
   }
 
   emailChanged() {
-    void this.#address.load()
+    void this.#user.load()
   }
 
   reappeared() {
     // The load after a change goes on: it is repeated for servers that are behind.
-    if (!this.#address.isLoading) void this.#address.revalidate()
+    if (!this.#user.isLoading) void this.#user.revalidate()
     background(this.fetch(), 'load the ways to sign in')
   }
 

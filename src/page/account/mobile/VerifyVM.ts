@@ -5,8 +5,7 @@ import { LatestTask } from '../../../core/LatestTask'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { changeContact, proveMobile, sendCode } from '../../../services/account/codes'
-import { fetchUser } from '../../../services/account/fetchUser'
-import { ServerRecord } from '../../../services/lists/ServerRecord'
+import { userRecord } from '../../../services/account/fetchUser'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 
 /** Verifies a phone number by a code, to change to it or before the account is deleted. */
@@ -16,7 +15,7 @@ export class VerifyVM {
   readonly #proven: () => void
   readonly #work = new LatestTask()
   /** Loaded only before a deletion. */
-  readonly #user = new ServerRecord(fetchUser)
+  readonly #user = userRecord()
   readonly countryCode = ServiceManager.getMobileCode() ?? ''
   /** A new number, as `account` has it. */
   typed = ''
