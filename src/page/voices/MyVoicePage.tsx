@@ -81,13 +81,13 @@ export class MyVoicePage extends basePage {
   }
 
   #button() {
-    const { rowSelection, onDel, onCreate } = this.#vm
+    const { rowSelection, selected, onDel, onCreate } = this.#vm
     return rowSelection.isOn ? (
       <MainButton
         isDanger
         testID="voices-delete"
         title={t('myVoice.title.delete_selected_sound')}
-        isDisabled={!rowSelection.rows.length}
+        isDisabled={!selected.length}
         onPress={onDel}
       />
     ) : (

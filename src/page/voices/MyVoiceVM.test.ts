@@ -46,13 +46,20 @@ test('the list follows voices that are being made, however it heard of them', as
   await pass()
   expect(states()).toEqual([Doing])
 
+  // A marked voice that is finished leaves the tab.
+  vm.rowSelection.toggleRow(vm.shown.rows[0]!)
+  finishWorks([user])
+  order(4)
+  await pass(5 * SECOND)
+  expect(states()).toEqual([Doing])
+
   // A deleted voice leaves the list, even if that can't be reloaded.
   sandbox.trouble.refuse('/api/badge/cloneVoice/list', 500)
   vm.rowSelection.toggleRow(vm.shown.rows[0]!)
   await vm.deleteSelected()
   expect(states()).toEqual([])
-  // One that was marked in another tab stays.
-  expect(user.voices).toHaveLength(2)
+  // Those that were marked, but aren't in sight, stay.
+  expect(user.voices).toHaveLength(3)
 })
 
 test('who presses “retry” is told each time that it fails', async () => {

@@ -126,8 +126,13 @@ export class MyVoiceVM {
     })
   }
 
+  /** The marked voices in sight: one that is finished leaves its tab. */
+  get selected(): readonly CloneVoice[] {
+    return this.shown.rows.filter(this.rowSelection.has)
+  }
+
   async deleteSelected() {
-    const deleteIdList = this.rowSelection.rows.map(({ id }) => id)
+    const deleteIdList = this.selected.map(({ id }) => id)
     if (!deleteIdList.length) return
     await this.#loading.attempt(async () => {
       await verifyOnFailure(
