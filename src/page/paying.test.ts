@@ -915,13 +915,18 @@ test.each(Object.entries(filmOrders))(
   },
 )
 
-test.each(['a selfie', 'a film for a moment'])(
-  '%s has the length that was chosen right before the order',
-  async name => {
+test.each([
+  ['a selfie', 0.7 * SECOND],
+  ['a film for a moment', 0],
+])(
+  '%s has the length that was chosen %d ms before the order, though the servers are behind',
+  async (name, before) => {
     const { story, open, shown, buy, tier } = await filmOrders[name]!()
     open()
     await story.pass(SECOND)
+    story.sandbox.trouble.habits = ['behind']
     tier!.select(15)
+    await story.pass(before)
     const price = Number(shown())
     void buy()
     await story.pass(2 * SECOND)

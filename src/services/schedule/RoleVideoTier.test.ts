@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { LAG } from '../RecentWrite'
 import { ApiClient } from '../requests/ApiClient'
 import { NoAnswer } from '../requests/ApiResponse'
 import { RoleVideoTier } from './RoleVideoTier'
@@ -57,6 +58,7 @@ test('a length that can’t be saved goes back to the last one that was, and no 
   expect(await tier.flush()).toBe(false)
   expect(tier.seconds).toBe(20)
 
+  vi.advanceTimersByTime(LAG)
   config.videoSeconds = 30
   expect([await tier.flush(), tier.seconds]).toEqual([true, 30])
   tier.dispose()

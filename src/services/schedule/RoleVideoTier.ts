@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { LatestTask } from '../../core/LatestTask'
 import { createLog } from '../../core/log'
+import { RecentWrite } from '../RecentWrite'
 import { OptimisticMomentSetting } from './OptimisticMomentSetting'
 import { queryScheduleConfig, type ScheduleConfig, updateScheduleConfig } from './ScheduleConfig'
 import { DEFAULT_VIDEO_SECONDS, isVideoSeconds, type VideoSeconds, validVideoSeconds } from './videoSeconds'
@@ -18,6 +19,8 @@ export class RoleVideoTier {
   /** Belongs to the role that was loaded last. */
   choice?: OptimisticMomentSetting<VideoSeconds> = undefined
   readonly #loading = new LatestTask()
+  /** The length that was last saved for this role. */
+  #saved = new RecentWrite<VideoSeconds>()
   #isDisposed = false
 
   constructor() {
@@ -34,6 +37,7 @@ export class RoleVideoTier {
     this.#loading.cancel()
     // The server's value would overwrite a choice that is still being saved.
     if (roleId === this.roleId && this.choice?.isSaving) return
+    if (roleId !== this.roleId) this.#saved = new RecentWrite()
     this.roleId = roleId
     this.ready = false
     if (!roleId) return
@@ -65,13 +69,16 @@ export class RoleVideoTier {
   dispose(): void {
     this.#isDisposed = true
     this.#loading.cancel()
+    this.#saved.end()
     this.choice?.cancel()
   }
 
   #apply({ id, type, videoSeconds }: ScheduleConfig) {
     if (id === undefined || type === undefined) return
     const { roleId } = this
-    this.choice = new OptimisticMomentSetting(validVideoSeconds(videoSeconds), {
+    const saved = this.#saved
+    const isOld = saved.overrules(seconds => seconds !== videoSeconds)
+    this.choice = new OptimisticMomentSetting(isOld ? this.seconds : validVideoSeconds(videoSeconds), {
       async save(seconds) {
         // The type of moments is saved along: another phone may have changed it since.
         const { data } = await queryScheduleConfig(roleId)
@@ -79,6 +86,7 @@ export class RoleVideoTier {
         await updateScheduleConfig({ ...now, roleId, videoSeconds: seconds })
       },
       isSaved: async seconds => (await queryScheduleConfig(roleId)).data?.videoSeconds === seconds,
+      saved: seconds => saved.confirm(seconds),
       isValid: () => !this.#isDisposed,
       failed: 'roleVideoTier.toast.failed_to_save_video_duration',
     })
