@@ -16,6 +16,8 @@ import { DeviceListVM } from './badge/devices/DeviceListVM'
 import { BadgeRename } from './badge/settings/BadgeRename'
 import { BadgeSettings } from './badge/settings/BadgeSettings'
 import { WithdrawMethodVM } from './income/withdraw/WithdrawMethodVM'
+import { RoleMomentVM } from './moments/feed/RoleMomentVM'
+import { MomentSettingVM } from './moments/settings/MomentSettingVM'
 import { RoleDetailNewVM } from './role/detail/RoleDetailNewVM'
 import { SquareVM } from './square/SquareVM'
 import { MyVoiceVM } from './voices/MyVoiceVM'
@@ -103,6 +105,19 @@ const deeds: Record<string, (story: EditorStory) => Promise<Deed>> = {
     return {
       act: rename.onSave,
       isSeen: () => page.badge.userToyName === 'Bag' && list.list.rows.some(({ name }) => name === 'Bag'),
+    }
+  },
+  async 'a role is told to post daily'(story) {
+    const [role] = world.roles
+    story.sandbox.moments.posting(story.user, role!).dynamicUntil = Date.now() + 100 * MINUTE
+    const { living } = await open(story, new RoleMomentVM({ roleId: role!.id }, () => {}))
+    const { frequency } = await open(story, new MomentSettingVM(role!.id))
+    return {
+      async act() {
+        void frequency.choose(true)
+        await frequency.flush()
+      },
+      isSeen: () => living.banner?.text.includes('every day') === true,
     }
   },
   async 'an e-mail address is changed'(story) {

@@ -14,6 +14,7 @@ import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { ownToySn } from '../../../services/devices/ownToySn'
 import { keepLoaded } from '../../../services/keepLoaded'
+import { LAG, USUAL_LAG } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
@@ -95,7 +96,11 @@ export class RoleMomentVM {
   start() {
     const scope = this.#life
     if (!this.roleId) return scope.end
-    const loadBanner = () => background(this.#loadBanner(), 'load the banner')
+    const loadBanner = () => {
+      // The servers may be behind what was just chosen or bought.
+      for (const lag of [0, USUAL_LAG, LAG])
+        scope.after(lag, () => background(this.#loadBanner(), 'load the banner'))
+    }
     scope.own(appEvents.on('MOMENT_SETTING_CHANGED', loadBanner))
     scope.own(appEvents.on('DYNAMIC_LIFE_PROP_BUY_SUCCESS', loadBanner))
     scope.own(appEvents.on('MOMENT_DELETED', this.#forget))
