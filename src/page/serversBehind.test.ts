@@ -12,6 +12,7 @@ import { GoogleSignIn } from '../services/signIn/providerSignIn'
 import { IdentifyVM } from './account/identify/IdentifyVM'
 import { IdentitySelectVM } from './account/identity/IdentitySelectVM'
 import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
+import { OpenClawListPage } from './badge/aiMode/OpenClawListPage'
 import { DeviceListVM } from './badge/devices/DeviceListVM'
 import { BadgeRename } from './badge/settings/BadgeRename'
 import { BadgeSettings } from './badge/settings/BadgeSettings'
@@ -106,6 +107,18 @@ const deeds: Record<string, (story: EditorStory) => Promise<Deed>> = {
       act: rename.onSave,
       isSeen: () => page.badge.userToyName === 'Bag' && list.list.rows.some(({ name }) => name === 'Bag'),
     }
+  },
+  async 'an agent is disconnected from a badge'(story) {
+    const device = Object.assign(story.sandbox.badges.make(), { owner: story.user.id, isBound: true })
+    Object.assign(device.thing!, { aiMode: 'openclaw' })
+    const page = new OpenClawListPage({ componentId: 'agents' })
+    onTestFinished(() => page.componentWillUnmount())
+    page.componentDidMount()
+    page.componentDidAppear()
+    await story.pass(5 * SECOND)
+    const { vm, renderRow } = page._render().props
+    const button = () => renderRow(vm.list.rows[0]!).props.children.props
+    return { act: button().onPress, isSeen: () => button().testID.startsWith('connect') }
   },
   async 'a role is told to post daily'(story) {
     const [role] = world.roles

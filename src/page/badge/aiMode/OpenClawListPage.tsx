@@ -1,14 +1,16 @@
 import { View } from 'react-native'
 import { ArrowLink } from '../../../components/buttons/ArrowLink'
 import { PillButton } from '../../../components/buttons/PillButton'
-import { LoadingManager } from '../../../components/LoadingManager'
+import { openAfter } from '../../../components/openAfter'
 import { t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
-import type { UserToyDevice } from '../../../services/devices/DeviceListService'
+import { DeviceListService, type UserToyDevice } from '../../../services/devices/DeviceListService'
+import { untilKnown } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { DeviceListPage } from '../devices/DeviceListPage'
 import { DeviceListVM } from '../devices/DeviceListVM'
 import { DeviceNote, DeviceRow } from '../devices/DeviceRow'
@@ -19,7 +21,6 @@ export class OpenClawListPage extends basePage {
   static override options = { eventTitle: '接入OpenClaw' }
 
   readonly #vm = this.attachStore(new DeviceListVM(({ flag }) => flag !== 'virtual_pc'))
-  readonly #loading = new LoadingManager()
 
   /** The AI mode may have changed on the page with the install command. */
   override componentDidAppear() {
@@ -32,13 +33,19 @@ export class OpenClawListPage extends basePage {
 
   async #switchTo(aiMode: 'openclaw' | 'cloud', device: UserToyDevice) {
     const { toySn: serialNumber, aiToken } = device
-    if (!serialNumber || this.#loading.isLoading()) return
-    const token = aiMode === 'openclaw' && aiToken !== undefined ? { aiToken } : {}
-    await this.#loading.attempt(async () => {
-      await ApiClient.doPostRequest('/api/dcc/dcc/device/switchAiMode', { aiMode, serialNumber, ...token })
-      if (aiMode === 'openclaw') this.#details(device)
-      else void this.#vm.list.load()
-    })
+    if (!serialNumber) return
+    const isAgent = aiMode === 'openclaw'
+    const order = { aiMode, serialNumber, ...(isAgent && aiToken !== undefined && { aiToken }) }
+    const isSwitched = async () =>
+      (await DeviceListService.getTolviList()).some(
+        other => other.toySn === serialNumber && (other.aiMode === 'openclaw') === isAgent,
+      )
+    await openAfter(async () => {
+      await verifyOnFailure(ApiClient.doPostRequest('/api/dcc/dcc/device/switchAiMode', order), isSwitched)
+      if (isAgent) return device
+      await untilKnown(isSwitched)
+      void this.#vm.list.load()
+    }, this.#details)
   }
 
   _render() {
