@@ -114,6 +114,13 @@ test.each([
   },
 )
 
+test('who returns to the list finds what another phone has made', async () => {
+  await story.pass(5 * SECOND)
+  story.user.works!.push(madeRole('Rowan', 3))
+  await story.away(MINUTE)
+  expect(numbers()).toContain('U3')
+})
+
 test('a role that was just sent off stops being a draft, though the server that is asked is behind', async () => {
   const { records, trouble } = story.sandbox
   trouble.habits = ['behind']

@@ -65,9 +65,11 @@ export class MyWorkVM {
     const life = new Scope()
     life.own(this.works.start())
     // A role that is being generated becomes a published one.
-    const look = () => this.works.loading || this.works.rows.every(canBeDeleted) || this.works.revalidate()
-    life.every(MINUTE, look)
-    life.own(reloadOnReturn(look))
+    life.every(
+      MINUTE,
+      () => this.works.loading || this.works.rows.every(canBeDeleted) || this.works.revalidate(),
+    )
+    life.own(reloadOnReturn(this.works.revalidate))
     life.own(this.#loading.hide)
     life.own(this.#repeat.end)
     return life.end
