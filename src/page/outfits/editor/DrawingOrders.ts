@@ -234,7 +234,7 @@ export class DrawingOrders {
     // The price counts that was there at the press, not one that arrives while a picture is chosen.
     const order = this.order(drawing)
     if (order.diamondValue === undefined) {
-      // Only this sheet names the price to those who skip the preview.
+      // Nobody chooses a picture in vain: the sheet shows the price.
       const isKnown = (await editor.covering(this.prices.ensureLoaded)) !== undefined
       if (editor.isOver) return
       toastLong(isKnown ? t('common.text.price_arrived') : this.prices.reason)

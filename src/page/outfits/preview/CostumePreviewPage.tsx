@@ -63,7 +63,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
   }
 
   #waiting() {
-    const { hasFailed, tryOn, isSubmitting, requestSkip, again } = this.#vm
+    const { hasFailed, tryOn, isSubmitting, skipPrice, requestSkip, again } = this.#vm
     const title = t(
       hasFailed
         ? 'costumePreview.text.couldn_t_generate_the_preview'
@@ -92,7 +92,13 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
           )}
         </Text>
         <View style={styles.ways}>
-          <QuietButton testID="preview-skip" title={skip} isDisabled={isSubmitting} onPress={requestSkip} />
+          <QuietButton
+            testID="preview-skip"
+            title={skip}
+            diamonds={isSubmitting ? undefined : skipPrice}
+            isDisabled={isSubmitting}
+            onPress={requestSkip}
+          />
           {hasFailed && (
             <MainButton
               testID="preview-again"

@@ -1,7 +1,9 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { prices } from '../../../../sandbox/prices'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import * as cutter from '../../../../sandbox/works/cutOut'
 import { photoPicker } from '../../../native/pictures/photoPicker'
+import { operationPrices } from '../../../services/CharacterOperateConfig'
 import { CostumePreviewVM } from './CostumePreviewVM'
 
 /** Previews the user's own picture for an outfit. */
@@ -14,6 +16,8 @@ async function tryingOn(figure = Uint8Array.of(1)) {
   const [work] = story.user.works!
   const [outfit] = work!.outfits
   const { path } = await story.picture('coat')
+  const list = operationPrices()
+  await list.load()
   const calls = { onUploaded: vi.fn(), onOptimized: vi.fn(), onRecrop: vi.fn(), close: vi.fn() }
   const preview = new CostumePreviewVM(
     {
@@ -23,7 +27,7 @@ async function tryingOn(figure = Uint8Array.of(1)) {
       localImagePath: path,
       croppedImageSize: { originalW: 600, originalH: 900 },
       generateKey: 'generate_dialogue_art',
-      diamondValue: 10,
+      prices: list,
       wasBoughtMeanwhile: async () => false,
       ...calls,
     },
@@ -114,6 +118,19 @@ test('a skipped preview takes the picture as it is', async () => {
   expect(outfit.dialoguePortrait).toMatchObject({ picture: '/storage/pictures/coat.jpg', cutout: undefined })
   expect(outfit.tryOn).toBeUndefined()
   expect(story.toasts).toEqual([])
+})
+
+test('who skips the preview pays no price that has come since the press', async () => {
+  const { making } = prices
+  onTestFinished(() => void Object.assign(prices, { making }))
+  const { story, preview } = await tryingOn()
+  const { diamonds } = story.user
+  preview.requestSkip()
+  Object.assign(prices, { making: { ...making, generate_dialogue_art: 17 } })
+  await preview.request.prices!.load()
+  preview.alert.onAlertConfirm()
+  await story.pass()
+  expect(story.user.diamonds).toBe(diamonds)
 })
 
 test('who takes the picture as it is, and can’t leave at once, pays once', async () => {

@@ -57,6 +57,11 @@ export class CostumePreviewVM {
     return prices ? priceIn(prices.value, generateKey) : Number(diamondValue)
   }
 
+  /** What skipping the preview costs. Undefined also for a picture that the outfit has already. */
+  get skipPrice(): number | undefined {
+    return this.request.localImagePath ? this.price : undefined
+  }
+
   start() {
     background(this.#loadBackground(), 'load the scene')
     background(this.tryOn.start(), 'begin a preview')
@@ -168,17 +173,19 @@ export class CostumePreviewVM {
 
   requestSkip() {
     if (this.isSubmitting) return
+    const { skipPrice } = this
     this.alert.showAlert({
       title: FitStr('跳过预览'),
       message: t('costumePreview.text.if_the_chat_portrait_doesn'),
-      onConfirm: () => background(this.skip(), 'skip the preview'),
+      onConfirm: () => background(this.skip(skipPrice), 'skip the preview'),
     })
   }
 
   /** Accepts the picture without waiting for the preview, with the results that exist so far. */
-  async skip() {
+  async skip(price = this.skipPrice) {
     await this.submitting(async () => {
       await this.tryOn.settle()
+      if (this.skipPrice !== price) throw new Error(t('common.text.price_arrived'))
       if (this.request.localImagePath && !(await this.#take(this.tryOn.isComplete))) this.tryOn.fail()
       else await this.finish()
     }, this.tryOn.fail)
