@@ -21,11 +21,11 @@ export const priceIn = (prices: OperationPrices | undefined, operation: string):
 
 /** Prices for a screen that shows them. An empty list from the server keeps the earlier prices. */
 export function operationPrices(options?: ConstructorParameters<typeof ServerRecord>[1]) {
-  const prices: ServerRecord<OperationPrices | undefined> = new ServerRecord(async () => {
+  const prices: ServerRecord<OperationPrices> = new ServerRecord(async () => {
     const list = await CharacterOperateConfig.requestConfigs()
     return list.length
       ? Object.fromEntries(list.map(({ key, diamondValue }) => [key, diamondValue]))
-      : prices.value
+      : (prices.value ?? {})
   }, options)
   return prices
 }

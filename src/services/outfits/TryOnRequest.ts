@@ -25,7 +25,7 @@ export interface TryOnRequest {
   /** Price in diamonds, used while `prices` has none. */
   diamondValue?: number
   /** Current prices; they may change while the screen is open. */
-  prices?: ServerRecord<OperationPrices | undefined>
+  prices?: ServerRecord<OperationPrices>
   /** Resolves with whether the portrait has been ordered anew since the price was shown, perhaps on another phone. */
   wasBoughtMeanwhile(): Promise<boolean>
   /** Called when the user has accepted the picture. */
