@@ -170,6 +170,12 @@ export class EditorStory {
     return { path, width: 900, height: 1200 }
   }
 
+  /** Presses an option of the sheet that is open over the editor; the first has number 0. */
+  pressOption(number: number) {
+    const { open } = this.editor.overlays
+    if (open?.kind === 'sheet') open.options[number]!.onPress!()
+  }
+
   /** Finds a field of the form by its label or key. */
   field(name: string) {
     const fields = this.editor.model.cards.flatMap(card => card.fields)

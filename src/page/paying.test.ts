@@ -30,7 +30,6 @@ import type { DrawingKind } from '../services/outfits/drawings'
 import type { PropItem } from '../services/props/propUtil'
 import type { RoleVideoTier } from '../services/schedule/RoleVideoTier'
 import { ScheduleType } from '../services/schedule/ScheduleConfig'
-import { toastError } from '../services/Toast'
 import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
 import { IngotWithdrawVM } from './income/withdraw/IngotWithdrawVM'
@@ -332,10 +331,15 @@ const purchases: Record<string, () => Promise<Purchase>> = {
     detailImages.setDetailImageCloth(outfit.clothNo)
     cropPictures()
     let picture = await story.picture('lamp')
+    vi.spyOn(photoPicker, 'openLibrary').mockImplementation(async () => picture)
     return {
       story,
       path: '/api/character/generateCharacterDetailImage',
-      buy: () => detailImages.crop('portrait', picture).catch(toastError),
+      async buy() {
+        await detailImages.onRegenerateDetailImage('portrait')
+        // To upload one, from the album.
+        for (const option of [1, 1]) story.pressOption(option)
+      },
       isOffered: () => detailImages.roleDetailImage?.appImageStatus === undefined,
       isOneOfMany: true,
       async change() {
@@ -1070,7 +1074,6 @@ test.each<[string, string[]]>([
 )
 
 test.each<[string, string[]]>([
-  ['a picture of one’s own for a role’s page', [PRICES]],
   ['a drawing of one’s own', [PRICES, PRICES]],
   ['a portrait of one’s own, without its preview,', [PRICES, PRICES]],
   ['a role in a few words', [PRICES]],

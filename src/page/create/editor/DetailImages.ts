@@ -174,10 +174,14 @@ export class DetailImages {
 
   price = (type: DetailImageType) => this.order(type).diamondValue
 
-  onRegenerateDetailImage(type: DetailImageType) {
-    const { overlays } = this.#editor
+  async onRegenerateDetailImage(type: DetailImageType) {
     if (!this.clothNo) return toast(t('roleCreate.toast.need_outfit_first'))
-    // Made now: a price that arrives while the user chooses a picture hasn't been seen.
+    await openAfter(this.#editor.prices.ensureLoaded, () => this.#offer(type))
+  }
+
+  #offer(type: DetailImageType) {
+    const { overlays } = this.#editor
+    // Made now: a price that changes while the user chooses a picture hasn't been seen.
     const order = this.order(type)
     const diamonds = order.diamondValue
     this.#isNew = changeDetector(() => this.#state(type))
@@ -194,7 +198,7 @@ export class DetailImages {
           diamonds,
           onPress: () =>
             choosePicture(overlays, `role ${type} ${this.clothNo}`, picture =>
-              this.crop(type, picture, order).catch(toastError),
+              this.#crop(type, picture, order).catch(toastError),
             ),
         },
         { title: t('common.title.cancel'), isApart: true },
@@ -202,7 +206,7 @@ export class DetailImages {
     })
   }
 
-  async crop(type: DetailImageType, picture: PictureFile, order = this.order(type)) {
+  async #crop(type: DetailImageType, picture: PictureFile, order: ReturnType<DetailImages['order']>) {
     const { overlays, model } = this.#editor
     const cut = await cropPicture({ picture, shape: SHAPES[type] })
     if (!cut) return

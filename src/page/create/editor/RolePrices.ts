@@ -42,6 +42,9 @@ export class RolePrices {
     return this.#list.value ?? {}
   }
 
+  /** Resolves with undefined after a failure, which the user has been told. */
+  ensureLoaded = async () => this.#list.value ?? this.#list.ensureLoaded()
+
   /** Returns undefined until the price list is loaded. */
   known = (price?: number) => (this.#list.value ? price : undefined)
 
@@ -63,7 +66,7 @@ export class RolePrices {
     const load = () => Promise.all([this.load(), outfits.reqClothList()])
     return this.#checkout.purchase(paidItem, {
       onInsufficientDiamonds: alert.promptDiamonds,
-      prices: { ensureLoaded: this.#list.ensureLoaded, load },
+      prices: { ensureLoaded: this.ensureLoaded, load },
       ...order,
       price: () => this.known(order.price()),
     })

@@ -1,4 +1,5 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { prices } from '../../../../sandbox/prices'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { begunRole, dressedRole } from '../../../../sandbox/testing/madeRole'
@@ -6,6 +7,7 @@ import { DAY } from '../../../core/time'
 import { KeyedI18n, t } from '../../../i18n/KeyedI18n'
 import { LanguageKey } from '../../../i18n/texts'
 import * as copies from '../../../native/pictures/jpegCopy'
+import { photoPicker } from '../../../native/pictures/photoPicker'
 import { systemPicker } from '../../../native/pictures/systemPicker'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
@@ -413,29 +415,35 @@ test.each([
   ])
 })
 
-test('a picture of one’s own for the role’s page costs what was read before', async () => {
+test('a picture of one’s own for the role’s page costs what the sheet said, or nothing', async () => {
+  const { making } = prices
+  onTestFinished(() => void Object.assign(prices, { making }))
   const story = await EditorStory.begin()
-  const { fullBody, outfits, detailImages, overlays } = await story.open({ createMode: 'expert' })
+  const { fullBody, outfits, detailImages, ...editor } = await story.open({ createMode: 'expert' })
   await fullBody.upload(await story.picture('whole'))
   detailImages.setDetailImageCloth(outfits.clothList[0]!.clothNo)
-  detailImages.onRegenerateDetailImage('portrait')
-  const { open } = overlays
-  const price = open?.kind === 'sheet' && open.options[1]!.diamonds
-  const had = story.user.diamonds
   cropPictures()
-  await detailImages.crop('portrait', await story.picture('mine'))
-  expect([price, had - story.user.diamonds]).toEqual([10, 10])
+  vi.spyOn(photoPicker, 'openLibrary').mockResolvedValue(await story.picture('mine'))
+  const { diamonds } = story.user
+  await detailImages.onRegenerateDetailImage('portrait')
+  Object.assign(prices, { making: { ...making, generate_portrait: 17 } })
+  await editor.prices.load()
+  for (const option of [1, 1]) story.pressOption(option)
+  await story.pass()
+  expect([diamonds - story.user.diamonds, story.toasts]).toEqual([
+    0,
+    ['The price has changed. Please look again.'],
+  ])
 })
 
 test('a picture for which the phone ended the app goes to the role it was chosen for, and makes no second one', async () => {
   const story = await EditorStory.begin()
-  const { fullBody, overlays } = await story.open({ createMode: 'expert' })
+  const { fullBody } = await story.open({ createMode: 'expert' })
   await fullBody.upload(await story.picture('whole'))
   await fullBody.onDeleteImage()
   const open = vi.spyOn(systemPicker, 'openLibrary').mockReturnValue(new Promise(() => {}))
   fullBody.choose()
-  const sheet = overlays.open
-  if (sheet?.kind === 'sheet') sheet.options[1]!.onPress!()
+  story.pressOption(1)
   await story.pass()
   expect(open).toHaveBeenCalled()
   const picture = await story.picture('other')
