@@ -15,6 +15,7 @@ import { IdentifyVM } from './account/identify/IdentifyVM'
 import { IdentitySelectVM } from './account/identity/IdentitySelectVM'
 import { AccountInfoVM } from './account/info/AccountInfoVM'
 import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
+import { BadgeRename } from './badge/settings/BadgeRename'
 import { BadgeSettings } from './badge/settings/BadgeSettings'
 import { RoleList } from './chat/roles/RoleList'
 import { CheckinVM } from './checkIn/CheckinVM'
@@ -212,6 +213,17 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
         isSaved = await page.save()
       },
       isDone: () => isSaved,
+    }
+  },
+  'a badge is renamed'({ sandbox, user }) {
+    const { userToyId } = Object.assign(sandbox.badges.make(), { owner: user.id, isBound: true })
+    const close = vi.fn()
+    const page = new BadgeRename({ userToyId, userToyName: 'Shelf', close })
+    page.onChangeName('Bag')
+    return {
+      path: '/api/user/userToyDevice/update',
+      act: page.onSave,
+      isDone: () => close.mock.calls.length > 0,
     }
   },
   'a real name is verified'() {

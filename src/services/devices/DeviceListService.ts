@@ -5,6 +5,8 @@ import { nameOr } from '../../core/nameOr'
 import { t } from '../../i18n/KeyedI18n'
 import { untilKnown } from '../RecentWrite'
 import { ApiClient } from '../requests/ApiClient'
+import { verifyOnFailure } from '../requests/verifyOnFailure'
+import { toastError } from '../Toast'
 
 /** A device bound to the user: a badge, a computer, or the phone itself. Times are UTC, "YYYY-MM-DD HH:mm:ss". */
 export interface UserToyDevice {
@@ -118,8 +120,14 @@ export function tellChange(
 /** Resolves with whether the name was saved. On failure shows a toast. */
 export async function renameDevice(userToyId: number | string, name: string): Promise<boolean> {
   const params = { userToyId, name, params_encrypt: true }
-  if (!(await ApiClient.commonPost('/api/user/userToyDevice/update', params))) return false
-  const isRenamed = (device: UserToyDevice) => sameId(device.userToyId, userToyId) && device.name === name
-  tellChange('TOLVI_NAME_CHANGED', async () => (await DeviceListService.getDevices()).some(isRenamed))
+  const isRenamed = async () =>
+    (await DeviceListService.getDevices()).some(one => sameId(one.userToyId, userToyId) && one.name === name)
+  try {
+    await verifyOnFailure(ApiClient.doPostRequest('/api/user/userToyDevice/update', params), isRenamed, name)
+  } catch (error) {
+    toastError(error, '未知异常，请稍后重试')
+    return false
+  }
+  tellChange('TOLVI_NAME_CHANGED', isRenamed)
   return true
 }
