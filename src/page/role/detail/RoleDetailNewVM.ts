@@ -11,6 +11,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { keepLoaded } from '../../../services/keepLoaded'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import {
   type CharacterDetail,
   requireCharacterDetail,
@@ -150,12 +151,14 @@ export class RoleDetailNewVM implements RoleDetailHost {
   }
 
   async onPressLike() {
-    const { characterNo, detailData } = this
-    const answer = await ApiClient.commonPost('/api/character/characterLike', {
-      characterNo,
-      type: detailData.hasLike ? 2 : 1,
-    })
-    if (answer) await this.reqDetail()
+    const { characterNo, record } = this
+    const { hasLike } = this.detailData
+    const like = { characterNo, type: hasLike ? 2 : 1 }
+    const isDone = async () => (await record.revalidate()) && this.detailData.hasLike !== hasLike
+    await verifyOnFailure(ApiClient.doPostRequest('/api/character/characterLike', like), isDone).then(
+      this.reqDetail,
+      error => toastError(error, '未知异常，请稍后重试'),
+    )
   }
 
   onSharePress() {
