@@ -28,8 +28,11 @@ export function noteRequest(path: string) {
   if (!changesNothing(path)) noteChange()
 }
 
-/** True if something has changed less than three seconds before or after: the server may not have known it. */
-export const mayBeBehind = (askedAt = Date.now()) => Math.abs(askedAt - changedAt) < LAG
+/**
+ * True if something has changed since, or less than three seconds before: the server may not have known it. A change in the
+ * future means that the phone's clock was set back.
+ */
+export const mayBeBehind = (askedAt = Date.now()) => changedAt > askedAt - LAG && changedAt <= Date.now()
 
 /**
  * What this phone has just done holds for three seconds against an answer that denies it: the server that was asked may
