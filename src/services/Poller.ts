@@ -67,7 +67,6 @@ export class Poller {
       let asked = 0
       let hasFailed = false
       let isKnown = false
-      let isInProgress = false
       const countsFrom = isOrdered && mayBeBehind() ? Date.now() + LAG : 0
       let refused = 0
       const question = async () => {
@@ -84,8 +83,7 @@ export class Poller {
         let isDone = false
         try {
           isDone = await ask(signal)
-          if (isDone && isInProgress) noteChange()
-          isInProgress = !isDone
+          if (isDone && isKnown) noteChange()
           isKnown = true
           hasFailed = false
           if (!signal.aborted) resolve(isDone)
