@@ -1,6 +1,7 @@
 import type { GestureResponderEvent, NativeTouchEvent } from 'react-native'
 import { createLog } from '../../core/log'
 
+/** Ignored taps are found under this name, also those on the scene and on pictures. */
 const log = createLog('DebounceButton')
 
 /** Milliseconds; a touch this soon after something has appeared or changed was meant for what was there before. */
