@@ -2,7 +2,6 @@ import { sandboxKeys } from '../../src/config/sandboxKeys'
 import { createLog } from '../../src/core/log'
 import { Scope } from '../../src/core/Scope'
 import { SECOND } from '../../src/core/time'
-import { changesNothing } from '../../src/services/RecentWrite'
 import { decryptText, encryptText } from '../../src/services/requests/requestCipher'
 import { reworded } from '../habits'
 import type { Sandbox } from '../Sandbox'
@@ -136,10 +135,7 @@ export class Api {
       const isOlder = mishap === 'older' && last?.wishes === wishes
       const { records } = this.#sandbox
       records.changing()
-      const answer = () => handler(call)
-      const data = isOlder
-        ? JSON.parse(last.data)
-        : await (changesNothing(pathname) ? records.readLate(answer) : answer())
+      const data = isOlder ? JSON.parse(last.data) : await handler(call)
       if (data !== undefined) this.#last.set(question, { wishes, data: JSON.stringify(data) })
       records.changed()
       if (mishap === 'slow') await new Scope().pause(SLOW)

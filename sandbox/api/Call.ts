@@ -169,3 +169,9 @@ export const sealed =
     if (!call.isSealed) throw badRequest('the body must be encrypted (params_encrypt)')
     return handler(call)
   }
+
+/** For what only reads records: servers that are behind answer as before the changes of the last half second. */
+export const question =
+  (handler: Handler): Handler =>
+  call =>
+    call.sandbox.records.readLate(() => handler(call))

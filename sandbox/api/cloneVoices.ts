@@ -4,7 +4,7 @@ import { nearestVoice, voiceValue } from '../works/clonedVoices'
 import { pitchOf } from '../works/pitchOf'
 import { due, isReady } from '../works/works'
 import { SAMPLE, SPOKEN_LANGUAGES } from '../world/newcomers/newcomerVoices'
-import { badRequest, type Call, priceChanged, type Routes } from './Call'
+import { badRequest, type Call, priceChanged, question, type Routes } from './Call'
 
 /** Pitch in Hz that separates men's voices from women's. */
 const LOW = 165
@@ -37,8 +37,9 @@ const rows = (call: Call) =>
 
 /** Requests about voices that users clone from a recording. */
 export const cloneVoices: Routes = {
-  '/api/badge/cloneVoice/list': call =>
+  '/api/badge/cloneVoice/list': question(call =>
     rows(call).filter(({ status }) => (call.body.status ?? status) === status),
+  ),
   '/api/badge/cloneVoice/diamondConfig': () => ({ diamondCount: prices.voice }),
   '/api/badge/cloneVoice/add': call => {
     const { user, sandbox } = call

@@ -2,7 +2,7 @@ import { createLog, shortId } from '../../src/core/log'
 import type { Device, Person } from '../Records'
 import { isExpired, isOwned, tieOf } from '../Ties'
 import { badgeDetails, badgeFacts, deviceNamed } from './badges'
-import { badRequest, type Call, gone, Refusal, type Routes, roleExpired, sealed } from './Call'
+import { badRequest, type Call, gone, question, Refusal, type Routes, roleExpired, sealed } from './Call'
 import { utc } from './days'
 
 const log = createLog('Sandbox')
@@ -97,25 +97,27 @@ export const devices: Routes = {
       defaultRoleId: holder.role ?? sandbox.cast.first.id,
     }
   }),
-  '/api/user/userToyDevice/queryList': sealed(call => {
-    const { user } = call
-    const { records } = call.sandbox
-    return {
-      dataList: records.devices
-        .filter(device => records.ownerOf(device) === user && (!device.thing || device.isBound))
-        .map(({ toySn, userToyId, name, createdAt, thing }) => ({
-          id: userToyId,
-          toySn,
-          userToyId,
-          name,
-          flag: thing?.flag ?? 'virtual_app',
-          isLost: false,
-          createdTime: utc(createdAt),
-          ...(thing?.flag === 'badge' && badgeFacts(thing)),
-          ...(thing?.flag === 'virtual_pc' && { lastLoginTime: utc(thing.signedInAt) }),
-        })),
-    }
-  }),
+  '/api/user/userToyDevice/queryList': question(
+    sealed(call => {
+      const { user } = call
+      const { records } = call.sandbox
+      return {
+        dataList: records.devices
+          .filter(device => records.ownerOf(device) === user && (!device.thing || device.isBound))
+          .map(({ toySn, userToyId, name, createdAt, thing }) => ({
+            id: userToyId,
+            toySn,
+            userToyId,
+            name,
+            flag: thing?.flag ?? 'virtual_app',
+            isLost: false,
+            createdTime: utc(createdAt),
+            ...(thing?.flag === 'badge' && badgeFacts(thing)),
+            ...(thing?.flag === 'virtual_pc' && { lastLoginTime: utc(thing.signedInAt) }),
+          })),
+      }
+    }),
+  ),
   '/api/user/userToyDevice/update': sealed(call => {
     const name = call.text('name')
     if (name.length > 10) throw new Refusal(2021, { en: 'At most 10 characters.', zh: '最多10个字符' })
@@ -124,8 +126,8 @@ export const devices: Routes = {
   '/api/user/userToyDevice/unbind': sealed(unbind),
   '/api/user/userToyDevice/asyncBind': sealed(bind),
   '/api/user/userToyDevice/asyncBindForGuest': sealed(bind),
-  '/api/user/userToyDevice/queryBindResult': sealed(bindResult),
-  '/api/user/userToyDevice/queryBindResultForGuest': sealed(bindResult),
+  '/api/user/userToyDevice/queryBindResult': question(sealed(bindResult)),
+  '/api/user/userToyDevice/queryBindResultForGuest': question(sealed(bindResult)),
   '/api/user/userToyDevice/activate': sealed(call => activate(call, call.user)),
   '/api/user/userToyDevice/activateForGuest': sealed(call => {
     const person = call.sandbox.guest(call.id('userId'))
@@ -142,15 +144,15 @@ export const devices: Routes = {
     tie.isBound = true
     return { result }
   },
-  '/api/badge/userToy/queryToyFirstBindConfig': call => {
+  '/api/badge/userToy/queryToyFirstBindConfig': question(call => {
     const isBadge = call.device('toySn').thing?.flag === 'badge'
     const url = isBadge ? call.sandbox.cast.poster('first-bind', call.view) : undefined
     return { popUpPrompt: url !== undefined, popUpPromptUrl: url ?? '' }
-  },
-  '/api/dcc/dcc/device/queryDeviceOnlineStatus': call => ({
-    deviceStatus: call.sandbox.badges.isOnline(call.device('serialNumber')) ? 'online' : 'offline',
   }),
-  '/api/dcc/dcc/device/queryDeviceBaseInfo': call => {
+  '/api/dcc/dcc/device/queryDeviceOnlineStatus': question(call => ({
+    deviceStatus: call.sandbox.badges.isOnline(call.device('serialNumber')) ? 'online' : 'offline',
+  })),
+  '/api/dcc/dcc/device/queryDeviceBaseInfo': question(call => {
     // After a scan only the badge's MAC address is known.
     const isScanned = call.body.source === 'ESP32'
     if (isScanned) return { serialNumber: call.deviceByMac('serialNumber').toySn }
@@ -166,7 +168,7 @@ export const devices: Routes = {
       scheduleOverviewSwitch: device.showsSchedule ? 'open' : 'close',
       ...(thing?.flag === 'badge' && badgeDetails(call, thing)),
     }
-  },
+  }),
   '/api/dcc/updateScheduleOverview': call => {
     const device = deviceNamed(call)
     device.showsSchedule = call.body.scheduleOverview === true

@@ -7,7 +7,7 @@ import { traditional } from '../world/characters'
 import { ORDERED } from '../world/moments/ordered'
 import type { Story, Told } from '../world/moments/types'
 import type { Role, Texts } from '../world/types'
-import { badRequest, type Call, gone, type Routes } from './Call'
+import { badRequest, type Call, gone, question, type Routes } from './Call'
 
 /** Offset between a post's id and its library id, so that mixing them up fails. */
 export const LIBRARY = 700_000_000
@@ -181,12 +181,12 @@ function redo(call: Call) {
 
 /** Requests about moments: timeline, orders, diary and settings. */
 export const moments: Routes = {
-  '/api/userRoleSchedule/timelineV2': call => ({ momentList: page(call, false) }),
-  '/api/userRoleSchedule/timelineAlbum': call => page(call, true),
-  '/api/userRoleSchedule/timelineUnreadCount': call => {
+  '/api/userRoleSchedule/timelineV2': question(call => ({ momentList: page(call, false) })),
+  '/api/userRoleSchedule/timelineAlbum': question(call => page(call, true)),
+  '/api/userRoleSchedule/timelineUnreadCount': question(call => {
     const last = Number(call.optional('lastId'))
     return { unreadCount: postingOf(call).posts.filter(({ id }) => id > last).length }
-  },
+  }),
   '/api/userRoleSchedule/upgradeSchedule': call => {
     call.text('deviceSn')
     const post = postOf(call)
@@ -203,7 +203,7 @@ export const moments: Routes = {
     const posting = postingOf(call)
     posting.posts = posting.posts.filter(other => other !== post)
   },
-  '/api/userRoleSchedule/redoMomentPrice': redo,
+  '/api/userRoleSchedule/redoMomentPrice': question(redo),
   '/api/userRoleSchedule/redoMoment': call => {
     const post = postOf(call)
     if (post.level === 1 || post.drama || post.isTemplate || post.work)
@@ -213,7 +213,7 @@ export const moments: Routes = {
     call.sandbox.moments.order(call.user, post, 'redo', post.level, cost, videoSeconds)
     return true
   },
-  '/api/userRoleSchedule/getRoleScheduleInfo': call => {
+  '/api/userRoleSchedule/getRoleScheduleInfo': question(call => {
     const id = Number(call.id('id')) - LIBRARY
     for (const role of call.sandbox.cast.roles) {
       const post = call.sandbox.moments.packs(call.user).roles[role.id]?.posts.find(known => known.id === id)
@@ -226,8 +226,8 @@ export const moments: Routes = {
       }
     }
     throw gone('moment')
-  },
-  '/api/scc/infra/summary/page': call => {
+  }),
+  '/api/scc/infra/summary/page': question(call => {
     const role = call.role('roleNo')
     const diary = call.sandbox.moments.life(role)?.diary ?? []
     const size = call.number('pageSize')
@@ -241,11 +241,11 @@ export const moments: Routes = {
       summaryOutput: read(call, text),
     }))
     return { total: known.length, resultList: entries.slice(from, from + size) }
-  },
-  '/api/userRoleSchedule/pilotQualification': call => ({
-    enabled: call.sandbox.moments.life(call.role()) !== undefined,
   }),
-  '/api/userRoleSchedule/pilotNumericState': call => {
+  '/api/userRoleSchedule/pilotQualification': question(call => ({
+    enabled: call.sandbox.moments.life(call.role()) !== undefined,
+  })),
+  '/api/userRoleSchedule/pilotNumericState': question(call => {
     const role = call.role()
     const life = call.sandbox.moments.life(role)
     if (!life) return { enabled: false }
@@ -264,8 +264,8 @@ export const moments: Routes = {
         estimated: isEstimated === true,
       })),
     }
-  },
-  '/api/userRoleSchedule/queryScheduleConfig': call => {
+  }),
+  '/api/userRoleSchedule/queryScheduleConfig': question(call => {
     const role = call.role()
     const prompt = (words: Texts) => ({ prompt: call.view.read(words) })
     const { picture, film } = prices.moment
@@ -297,7 +297,7 @@ export const moments: Routes = {
         }),
       },
     }
-  },
+  }),
   '/api/userRoleSchedule/updateScheduleConfig': call => {
     const role = call.role()
     const type = call.number('type')
@@ -307,7 +307,7 @@ export const moments: Routes = {
     if (!SECONDS.includes(call.number('videoSeconds'))) throw badRequest('videoSeconds isn’t offered')
     call.user.videoSeconds[role.id] = call.number('videoSeconds')
   },
-  '/api/user/queryStoryCard': call => ({ enabled: postingOf(call).isDynamic ? 1 : 0 }),
+  '/api/user/queryStoryCard': question(call => ({ enabled: postingOf(call).isDynamic ? 1 : 0 })),
   '/api/user/toggleStoryCard': call => {
     const posting = postingOf(call)
     const isOn = call.number('enable') === 1
@@ -315,14 +315,14 @@ export const moments: Routes = {
     posting.isDynamic = isOn
   },
   // The feed loads its role from here.
-  '/api/user/index': call => {
+  '/api/user/index': question(call => {
     call.device('toySn')
     return { roleList: call.sandbox.cast.homeRoles(call.user, call.view) }
-  },
-  '/api/role/queryMomentPushSettings': call => ({
+  }),
+  '/api/role/queryMomentPushSettings': question(call => ({
     momentPushSwitch: postingOf(call).isQuiet ? 0 : 1,
     userMomentPushSwitch: call.user.wantsMoments ? 1 : 0,
-  }),
+  })),
   '/api/role/updateMomentPushSettings': call => {
     postingOf(call).isQuiet = call.number('momentPushSwitch') === 0
     return { success: true }

@@ -5,7 +5,7 @@ import { cutOut } from '../works/cutOut'
 import type { Drawing, PictureSize, TryOn, WorkOutfit } from '../works/Work'
 import { drawnIn } from '../works/wardrobe'
 import { due, isReady, moderate, newOutfit, stored, workOf } from '../works/works'
-import { badRequest, type Call, Refusal, type Routes } from './Call'
+import { badRequest, type Call, question, Refusal, type Routes } from './Call'
 import { outfitOf, payDrawing } from './workOutfits'
 
 const NEW = 1
@@ -142,7 +142,7 @@ export const outfitOrders: Routes = {
     outfit.tryOn = await tryOn(call, call.text('sourceImageUrl'))
     return { taskId: outfit.tryOn.taskId }
   },
-  '/api/character/queryClothingPreview': call => {
+  '/api/character/queryClothingPreview': question(call => {
     const { taskId } = call.body
     if (taskId === undefined) {
       const { tryOn } = outfitOf(call)
@@ -150,7 +150,7 @@ export const outfitOrders: Routes = {
     }
     const task = tasksOf(call).find(({ tryOn }) => sameId(tryOn?.taskId, taskId))?.tryOn
     return task ? tryOnState(call, task) : { taskId, status: 'failed_retry' }
-  },
+  }),
   '/api/character/cancelClothingPreviewTask': call => {
     const taskId = call.id('taskId')
     for (const outfit of tasksOf(call)) if (sameId(outfit.tryOn?.taskId, taskId)) outfit.tryOn = undefined

@@ -2,7 +2,7 @@ import { MINUTE } from '../../src/core/time'
 import { CARDS, type Card } from '../Props'
 import { buyForMoments, heldForMoments, livingMoments, momentPacks } from '../shop/momentGoods'
 import type { Texts } from '../world/types'
-import { badRequest, type Call, priceChanged, type Routes, sealed } from './Call'
+import { badRequest, type Call, priceChanged, question, type Routes, sealed } from './Call'
 import { buyForChat, chatGoodPrice, chatGoods, heldForChat } from './chatGoods'
 import { utc } from './days'
 
@@ -51,22 +51,24 @@ const heldCards = ({ user, view }: Call) =>
 
 /** Requests about props: the shop, what the user owns, and what was used. */
 export const props: Routes = {
-  '/api/badge/prop/list': sealed(call => {
-    call.text('deviceSn')
-    return {
-      commonProps: { propItemDTOList: [...chatGoods(call.view), ...momentPacks(call.view)] },
-      roleProps: { propItemDTOList: livingMoments(call.view) },
-    }
-  }),
+  '/api/badge/prop/list': question(
+    sealed(call => {
+      call.text('deviceSn')
+      return {
+        commonProps: { propItemDTOList: [...chatGoods(call.view), ...momentPacks(call.view)] },
+        roleProps: { propItemDTOList: livingMoments(call.view) },
+      }
+    }),
+  ),
   '/api/badge/prop/buy': sealed(buy),
-  '/api/badge/userProp/queryMyPropList': call => {
+  '/api/badge/userProp/queryMyPropList': question(call => {
     const { commonPropGroups, rolePropGroups } = heldForMoments(call.sandbox, call.user, call.view)
     return {
       commonPropGroups: [...heldForChat(call.user, call.view), ...heldCards(call), ...commonPropGroups],
       rolePropGroups,
     }
-  },
-  '/api/badge/userProp/queryPropHistory': call => {
+  }),
+  '/api/badge/userProp/queryPropHistory': question(call => {
     const uses = call.user.propUses?.toReversed() ?? []
     const size = call.number('pageSize')
     const from = (call.number('pageNum') - 1) * size
@@ -78,5 +80,5 @@ export const props: Routes = {
         status: 1,
       })),
     }
-  },
+  }),
 }

@@ -7,7 +7,7 @@ import { appShops } from '../shop/AppShops'
 import { amountOf, COUNTRIES, type Money, type Package, packagesOf, productOf } from '../shop/packages'
 import { paymentWords } from '../shop/paymentWords'
 import { PayStatus, type Quote, type Recharge } from '../shop/Recharges'
-import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
+import { badRequest, type Call, question, Refusal, type Routes, sealed } from './Call'
 import { utc } from './days'
 
 const QUOTE_LASTS = 10 * MINUTE
@@ -237,15 +237,17 @@ export const recharge: Routes = {
     defaultSelectedCountryCode: 'US',
     defaultCurrency: 'USD',
   }),
-  '/api/badge/diamond/diamondPackage/list': packages,
+  '/api/badge/diamond/diamondPackage/list': question(packages),
   '/api/badge/diamond/diamondPackage/quote': sealed(quote),
   '/api/badge/diamond/diamondPackage/buy': sealed(buy),
-  '/api/badge/diamond/diamondRechargeOrder/query': sealed(call => {
-    const orderNo = call.text('rechargeOrderNo')
-    const order = call.user.recharges?.find(known => known.orderNo === orderNo)
-    if (!order) throw badRequest('rechargeOrderNo names no order of this user')
-    return { rechargeOrderNo: orderNo, payStatus: order.status, diamondCount: order.diamonds }
-  }),
+  '/api/badge/diamond/diamondRechargeOrder/query': question(
+    sealed(call => {
+      const orderNo = call.text('rechargeOrderNo')
+      const order = call.user.recharges?.find(known => known.orderNo === orderNo)
+      if (!order) throw badRequest('rechargeOrderNo names no order of this user')
+      return { rechargeOrderNo: orderNo, payStatus: order.status, diamondCount: order.diamonds }
+    }),
+  ),
   '/api/payChannel/payCallBack/applePadNotify': sealed(appleReceipt),
   '/api/payChannel/apple/transaction': sealed(appleTransaction),
   '/api/badge/diamond/googlePlay/verify': sealed(playPurchase),

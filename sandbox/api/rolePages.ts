@@ -9,7 +9,7 @@ import { Viewpoint } from '../Viewpoint'
 import { OCCUPATIONS } from '../world/occupations'
 import { lengthOf } from '../world/sample'
 import { isAction, type Role, voiceFile } from '../world/types'
-import { badRequest, type Call, gone, priceChanged, Refusal, type Routes, sealed } from './Call'
+import { badRequest, type Call, gone, priceChanged, question, Refusal, type Routes, sealed } from './Call'
 import { settingOf } from './configuration'
 
 /** For demonstrations: texts that contain this fail moderation. */
@@ -295,9 +295,9 @@ function history(call: Call) {
 
 /** Requests of a role's own pages: details, unlocking, the user's introduction, and settings. */
 export const rolePages: Routes = {
-  '/api/character/appCharacterDetail': detail,
-  '/api/character/getCharacterInfo': detail,
-  '/api/badge/roleScheduleLibrary/getScheduleVideo': call => {
+  '/api/character/appCharacterDetail': question(detail),
+  '/api/character/getCharacterInfo': question(detail),
+  '/api/badge/roleScheduleLibrary/getScheduleVideo': question(call => {
     const role = call.role()
     const { cast } = call.sandbox
     const address = (file: string) => cast.address(file, call.view)
@@ -310,25 +310,25 @@ export const rolePages: Routes = {
         roleName: call.view.read(role.name),
       })),
     }
-  },
+  }),
   '/api/character/characterLike': call => {
     const role = call.sandbox.cast.find(call.text('characterNo'))
     if (!role) throw gone('role')
     tieOf(call.user, role).isLiked = call.number('type') === 1
   },
-  '/api/badge/userProp/queryRoleUnlockOptions': unlockOptions,
+  '/api/badge/userProp/queryRoleUnlockOptions': question(unlockOptions),
   '/api/badge/role/unlock': unlock,
-  '/api/badge/user/identityCard/query': call => call.user.ties?.[call.role().id]?.card ?? {},
+  '/api/badge/user/identityCard/query': question(call => call.user.ties?.[call.role().id]?.card ?? {}),
   '/api/badge/user/identityCard/save': saveCard,
-  '/api/user/queryReplySettings': settings,
+  '/api/user/queryReplySettings': question(settings),
   '/api/user/replySettings': saveSettings,
-  '/api/user/queryHotWord': call => {
+  '/api/user/queryHotWord': question(call => {
     const role = call.role()
     return { hotWords: hotWordsOf(call, role, call.person?.ties?.[role.id]) }
-  },
+  }),
   '/api/user/updateHotWord': call => {
     tieOf(call.user, call.role()).hotWords = call.list('hotWords').map(String)
   },
   '/api/user/resetRole': sealed(reset),
-  '/api/user/historyRole': history,
+  '/api/user/historyRole': question(history),
 }

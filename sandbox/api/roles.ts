@@ -4,7 +4,7 @@ import { debit } from '../Ledger'
 import { prices } from '../prices'
 import type { Person } from '../Records'
 import { isExpired, roundsWith } from '../Ties'
-import { badRequest, type Call, gone, Refusal, type Routes, roleExpired, sealed } from './Call'
+import { badRequest, type Call, gone, question, Refusal, type Routes, roleExpired, sealed } from './Call'
 import { redoStatus, secondsOf } from './moments'
 
 const FILMS = { selfie: prices.selfie, groupPhoto: prices.groupPhoto }
@@ -45,7 +45,7 @@ function order(
 
 /** Requests about the home screen's roles, selfies and dramas. */
 export const roles: Routes = {
-  '/api/user/indexForGuest': call => {
+  '/api/user/indexForGuest': question(call => {
     // New users request a guest's roles to choose their first one.
     const person =
       call.body.guest === true ? (call.person ?? call.sandbox.guest(call.id('userId'))) : call.user
@@ -54,7 +54,7 @@ export const roles: Routes = {
       roleList: call.sandbox.cast.homeRoles(person, call.view),
       ...call.sandbox.trialsOf(person, call.view),
     }
-  },
+  }),
   '/api/user/hideHomeRole': call => {
     const { user } = call
     const role = call.role()
@@ -70,16 +70,16 @@ export const roles: Routes = {
     user.gift = role.id
     user.isNew = false
   }),
-  '/api/user/chatTips': call => {
+  '/api/user/chatTips': question(call => {
     call.text('toySn')
     return { tips: call.view.read(call.role().shortDesc) }
-  },
-  '/api/badge/role/generateDiamondCost': call => ({
+  }),
+  '/api/badge/role/generateDiamondCost': question(call => ({
     ...FILMS,
     roleCosts: call.sandbox.cast.roles.map(({ id }) => ({ roleId: id, ...FILMS })),
     shortDrama: DRAMA_PRICES,
-  }),
-  '/api/badge/role/querySelfieGenerateStatus': call => {
+  })),
+  '/api/badge/role/querySelfieGenerateStatus': question(call => {
     const running = call.user.orders.filter(
       ({ role, until }) => role === call.role().id && until > Date.now(),
     )
@@ -88,7 +88,7 @@ export const roles: Routes = {
       shortDramaGenerating: running.some(({ kind }) => kind === 'drama'),
       ...redoStatus(call),
     }
-  },
+  }),
   '/api/badge/role/selfie': call => {
     const portrait = portraitOf(call)
     const seconds = secondsOf(call, call.role())

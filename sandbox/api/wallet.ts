@@ -2,7 +2,7 @@ import { DAY } from '../../src/core/time'
 import { credit } from '../Ledger'
 import { prices } from '../prices'
 import type { Person } from '../Records'
-import { badRequest, type Routes, sealed } from './Call'
+import { badRequest, question, type Routes, sealed } from './Call'
 import { day, todayOf, utc } from './days'
 import { settled } from './income'
 
@@ -32,22 +32,24 @@ function checkins(person: Person) {
 
 /** Requests about diamonds, the daily reward, and the user's own photos. */
 export const wallet: Routes = {
-  '/api/badge/diamond/show': settled(call => ({ diamondCnt: call.user.diamonds })),
-  '/api/badge/diamond/detail/page': settled(call => {
-    const movements = call.user.movements?.toReversed() ?? []
-    const size = call.number('pageSize')
-    const from = (call.number('pageNum') - 1) * size
-    return {
-      total: movements.length,
-      resultList: movements.slice(from, from + size).map(({ at, diamonds, remark }) => ({
-        remark: call.view.read(remark),
-        acceptTime: utc(at),
-        type: diamonds > 0 ? 1 : 2,
-        diamondCnt: Math.abs(diamonds),
-      })),
-    }
-  }),
-  '/api/badge/checkin/status': sealed(call => checkins(call.user)),
+  '/api/badge/diamond/show': question(settled(call => ({ diamondCnt: call.user.diamonds }))),
+  '/api/badge/diamond/detail/page': question(
+    settled(call => {
+      const movements = call.user.movements?.toReversed() ?? []
+      const size = call.number('pageSize')
+      const from = (call.number('pageNum') - 1) * size
+      return {
+        total: movements.length,
+        resultList: movements.slice(from, from + size).map(({ at, diamonds, remark }) => ({
+          remark: call.view.read(remark),
+          acceptTime: utc(at),
+          type: diamonds > 0 ? 1 : 2,
+          diamondCnt: Math.abs(diamonds),
+        })),
+      }
+    }),
+  ),
+  '/api/badge/checkin/status': question(sealed(call => checkins(call.user))),
   '/api/badge/checkin/claim': sealed(call => {
     const { user } = call
     const { canClaimToday, ended, todayReward } = checkins(user)
@@ -58,12 +60,14 @@ export const wallet: Routes = {
     credit(user, todayReward, { en: '签到奖励', zh: '签到奖励' })
     return { success: true, reason: 'SUCCESS', diamondAmount: todayReward, status: checkins(user) }
   }),
-  '/api/user/listUserPhotos': sealed(call =>
-    call.user.photos.map(({ id, key }) => ({
-      photoId: id,
-      photoUrl: `${call.view.origin}/storage/${key}`,
-      photoType: 1,
-    })),
+  '/api/user/listUserPhotos': question(
+    sealed(call =>
+      call.user.photos.map(({ id, key }) => ({
+        photoId: id,
+        photoUrl: `${call.view.origin}/storage/${key}`,
+        photoType: 1,
+      })),
+    ),
   ),
   '/api/user/saveUserPhoto': sealed(call => {
     const key = call.text('objectKey')

@@ -2,7 +2,7 @@ import { debit } from '../Ledger'
 import { prices } from '../prices'
 import type { Drawing, WorkOutfit } from '../works/Work'
 import { drawnAs, due, isReady, stored, workOf } from '../works/works'
-import { badRequest, type Call, gone, priceChanged, type Routes } from './Call'
+import { badRequest, type Call, gone, priceChanged, question, type Routes } from './Call'
 
 /** 1 being drawn, 2 done, 3 failed; 0, waiting, doesn't occur here. */
 const statusOf = (drawing: Drawing) => (!isReady(drawing) ? 1 : drawing.isFailed ? 3 : 2)
@@ -50,7 +50,7 @@ export function payDrawing(call: Call) {
 
 /** Requests about the outfits of roles in the making, and the pictures of their detail pages. */
 export const workOutfits: Routes = {
-  '/api/character/queryCharacterClothList': call =>
+  '/api/character/queryCharacterClothList': question(call =>
     workOf(call).outfits.map(outfit => ({
       clothNo: outfit.clothNo,
       clothingName: outfit.name,
@@ -62,11 +62,13 @@ export const workOutfits: Routes = {
       ...references(call, outfit),
       location: { size: outfit.dialoguePortrait?.size },
     })),
-  '/api/character/queryCharacterClothImageList': call =>
+  ),
+  '/api/character/queryCharacterClothImageList': question(call =>
     workOf(call)
       .outfits.filter(({ portrait, avatar }) => portrait && avatar)
       .map(({ clothNo }) => ({ clothNo })),
-  '/api/character/queryCharacterClothImage': call => {
+  ),
+  '/api/character/queryCharacterClothImage': question(call => {
     const { portrait, avatar } = outfitOf(call)
     const address = (drawing?: Drawing) =>
       drawing && isReady(drawing) ? call.sandbox.cast.address(drawing.picture, call.view) : undefined
@@ -76,7 +78,7 @@ export const workOutfits: Routes = {
       avatarImageStatus: avatar && statusOf(avatar),
       avatarImageUrl: address(avatar),
     }
-  },
+  }),
   '/api/character/generateCharacterDetailImage': call => {
     const outfit = outfitOf(call)
     payDrawing(call)
@@ -90,7 +92,7 @@ export const workOutfits: Routes = {
     if (type !== 2) outfit.portrait = drawing
     if (type !== 1) outfit.avatar = drawing
   },
-  '/api/character/queryCharacterPreViewImage': call => {
+  '/api/character/queryCharacterPreViewImage': question(call => {
     const { expert } = workOf(call)
     const { portrait } = outfitOf(call)
     const { characterProfile = {}, characterAppearance, publishSettings } = expert?.steps ?? {}
@@ -106,5 +108,5 @@ export const workOutfits: Routes = {
       characterDescription: publishSettings?.authorNote || custom?.roleSetting,
       appImageUrl: portrait && call.sandbox.cast.address(portrait.picture, call.view),
     }
-  },
+  }),
 }

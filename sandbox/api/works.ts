@@ -19,7 +19,7 @@ import {
 } from '../works/works'
 import { writePersona } from '../works/writePersona'
 import { NEWCOMER_VOICES, SPOKEN_LANGUAGES } from '../world/newcomers/newcomerVoices'
-import { badRequest, type Call, gone, priceChanged, Refusal, type Routes } from './Call'
+import { badRequest, type Call, gone, priceChanged, question, Refusal, type Routes } from './Call'
 import { sampleAddress } from './cloneVoices'
 import { utc } from './days'
 
@@ -200,13 +200,15 @@ function voices(call: Call) {
 
 /** Requests for creating roles: drafts, pictures, a persona from notes, publishing, and the list of own roles. */
 export const works: Routes = {
-  '/api/user/config/ttsVoiceList': call => ({ resultList: voices(call) }),
+  '/api/user/config/ttsVoiceList': question(call => ({ resultList: voices(call) })),
   '/api/character/appConfig': call => formFor(call.view, call.sandbox.trouble),
   '/api/character/queryCharacterOperateConfigList': () =>
     Object.entries(prices.making).map(([key, diamondValue]) => ({ key, diamondValue })),
-  '/api/user/characterCreate/queryQuickCreateFirstDiscountUsed': call => ({ used: !isFirstQuick(call) }),
+  '/api/user/characterCreate/queryQuickCreateFirstDiscountUsed': question(call => ({
+    used: !isFirstQuick(call),
+  })),
 
-  '/api/character/getSelfCharacterList': call => {
+  '/api/character/getSelfCharacterList': question(call => {
     const status = call.body.publishStatus
     const rows = (call.user.works ?? [])
       .toSorted((one, other) => other.changedAt - one.changedAt)
@@ -214,7 +216,7 @@ export const works: Routes = {
       .filter(({ publishStatus }) => status === undefined || publishStatus === status)
     const start = (call.number('pageNum') - 1) * PAGE
     return { resultList: rows.slice(start, start + PAGE) }
-  },
+  }),
   '/api/character/batchDeleteCharacter': call => {
     const { user } = call
     for (const { characterNo, status } of call.list('characterDeleteDetails') as {
@@ -235,7 +237,7 @@ export const works: Routes = {
     }
   },
 
-  '/api/character/queryQuickCharacterDraft': call => {
+  '/api/character/queryQuickCharacterDraft': question(call => {
     const { quick, characterNo, outfits, expert, wasQuick = !expert } = workOf(call)
     return {
       characterNo,
@@ -246,7 +248,7 @@ export const works: Routes = {
       clothNo: quick && outfits[0]?.clothNo,
       quickMode: quick?.answers,
     }
-  },
+  }),
   '/api/character/updateQuickCharacterDraft': call => {
     const work = workOf(call)
     const quickMode = call.body.quickMode as Record<string, unknown>
@@ -272,7 +274,7 @@ export const works: Routes = {
     }
   },
 
-  '/api/character/getSelfCharacterDetail': call => {
+  '/api/character/getSelfCharacterDetail': question(call => {
     const { expert, source, out, isClosed } = workOf(call)
     if (!expert)
       throw new Refusal(NO_EXPERT_DRAFT, { en: 'There is no expert draft.', zh: '暂无专家模式草稿' })
@@ -284,7 +286,7 @@ export const works: Routes = {
       publishStatus: isClosed && out && !isReady(out) ? 1 : 0,
       operatorSource: source,
     }
-  },
+  }),
   '/api/character/updateCharacterDraft': call => {
     const work = workOf(call)
     const steps = stepsOf(call)
@@ -318,14 +320,14 @@ export const works: Routes = {
     if (!notes) throw badRequest('there are no notes')
     notes.readyAt = due(call, '', WRITING_TAKES).readyAt
   },
-  '/api/character/queryCharacterInfo': call => {
+  '/api/character/queryCharacterInfo': question(call => {
     const { notes } = workOf(call)
     if (!notes) return { status: 0 }
     const { taskId } = notes
     // For demonstrations: such notes fail.
     if (notes.text.includes('#unsafe')) return { status: 3, taskId }
     return isReady(notes) ? { status: 2, taskId, ...writePersona(notes.text) } : { status: 1, taskId }
-  },
+  }),
   '/api/character/cancelCharacterInfoTask': call => {
     const taskId = call.id('taskId')
     for (const work of call.user.works ?? []) if (sameId(work.notes?.taskId, taskId)) work.notes = undefined
