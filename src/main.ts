@@ -148,7 +148,7 @@ function goOnline() {
     // This version has no screen for messages.
     openMessages: tellMissing,
   })
-  retryUntilDone(() => KeyedI18n.preload(ApiClient.commonPost), 'loading newer texts')
+  retryUntilDone(() => KeyedI18n.preload(ApiClient.query), 'loading newer texts')
   retryUntilDone(lookForHostApp, 'looking for a newer app')
 }
 

@@ -12,17 +12,14 @@ test('the app’s own requests are understood: signed, encrypted, and as a query
   const api = new RequestLayer({ region, fetch: sandbox.fetch, isNetConnected: () => true })
   new UserSession({ api, region, supportedLanguages: ['en-US'], systemLanguages: () => [] })
   const login = { clientId: 'app:1', source: 'app', params_encrypt: true }
-  const device = await api.doPostRequest<{ userId: number }>(
-    '/api/user/userToyDevice/authDeviceLoginEncrypt',
-    login,
-  )
+  const device = await api.mutate<{ userId: number }>('/api/user/userToyDevice/authDeviceLoginEncrypt', login)
   expect(device.data).toMatchObject({ bound: true, defaultRoleId: 101 })
   const home = { userId: device.data!.userId, guest: true }
-  expect((await api.doPostRequest('/api/user/indexForGuest', home)).data).toMatchObject({
+  expect((await api.query('/api/user/indexForGuest', home)).data).toMatchObject({
     remainDialogCount: 60,
   })
-  const question = api.doPostRequest('/api/user/getUserInfo', { params_encrypt: true })
+  const question = api.query('/api/user/getUserInfo', { params_encrypt: true })
   await expect(question).rejects.toMatchObject({ code: 401 })
-  const catalogue = api.doGetRequest('/api/badge/user/i18n/getList', { version: '1', page: 2, q: '月 亮' })
+  const catalogue = api.get('/api/badge/user/i18n/getList', { version: '1', page: 2, q: '月 亮' })
   expect((await catalogue).data).toMatchObject({ notModified: true })
 })

@@ -120,7 +120,7 @@ export class EditorStory {
    * published version, at the last step.
    */
   async edit({ characterNo, isClosed }: Work) {
-    if (isClosed) await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
+    if (isClosed) await ApiClient.mutate('/api/character/generateCharacterDraft', { characterNo })
     const editor = await this.open({ characterNo })
     if (editor.model.isQuickMode) return editor
     editor.steps.onStep(3)

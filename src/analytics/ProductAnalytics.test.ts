@@ -29,9 +29,10 @@ function phone(host = 'https://api.example') {
   const batches: Batch[] = []
   const user = { id: '', token: '' }
   const server = { mayCollect: '1' as unknown, takes: (events: number) => events }
-  const doRequest = async <Data>(
+  const query = async <Data>(
     url: string,
-    { params, header }: { params: Record<string, unknown>; header: Record<string, string> },
+    params: Record<string, unknown>,
+    { header }: { header: Record<string, string> },
   ) => {
     if (url.endsWith('/getList')) return { data: { mayCollect: server.mayCollect } as Data }
     const { events, sessionId } = params as unknown as Batch
@@ -39,7 +40,7 @@ function phone(host = 'https://api.example') {
     return { data: { accepted: server.takes(events.length) } as Data }
   }
   const world = {
-    api: { doRequest },
+    api: { query },
     region: {
       whenEnvReady: async () => {},
       getServiceSafely: async () => 'China',

@@ -24,15 +24,10 @@ const LARGEST_BATCH = 50
 /** Objects from layers above analytics: `main.ts` passes in `ApiClient`, `ServiceManager` and `UserCenter`. */
 interface AnalyticsWorld {
   api: {
-    doRequest<Data>(
+    query<Data>(
       url: string,
-      options: {
-        method: 'POST'
-        params: Record<string, unknown>
-        header: Record<string, string>
-        suppressLoginOnUnauthorized: boolean
-      },
-      timeout: number,
+      params: Record<string, unknown>,
+      options: { header: Record<string, string>; suppressLoginOnUnauthorized: boolean; timeout: number },
     ): Promise<{ data?: Data }>
   }
   region: {
@@ -213,17 +208,13 @@ export class FunnelAnalytics {
   }
 
   async #post(url: string, params: Record<string, unknown>, token = '') {
-    const { data } = await this.#world!.api.doRequest<Record<string, unknown>>(
-      url,
-      {
-        method: 'POST',
-        params,
-        header: { 'badge-auth-token': token, 'app-market': market },
-        // Analytics must never open the login.
-        suppressLoginOnUnauthorized: true,
-      },
-      TIME_OUT,
-    )
+    // Events change nothing that a screen shows.
+    const { data } = await this.#world!.api.query<Record<string, unknown>>(url, params, {
+      header: { 'badge-auth-token': token, 'app-market': market },
+      // Analytics must never open the login.
+      suppressLoginOnUnauthorized: true,
+      timeout: TIME_OUT,
+    })
     return data
   }
 }

@@ -28,11 +28,8 @@ export function matchLanguageTag(tag: string | undefined): LanguageKey | null {
   return Object.values(LanguageKey).find(key => key.startsWith(`${language}-`)) ?? null
 }
 
-/**
- * Sends a request to the server; `silent` shows no message if it fails. Passed in, because the request layer depends on
- * this one.
- */
-type AskServer = (url: string, params: Record<string, unknown>, silent: boolean) => Promise<unknown>
+/** Sends a request to the server. Passed in, because the request layer depends on this one. */
+type AskServer = (url: string, params: Record<string, unknown>) => Promise<{ data?: unknown }>
 
 /** Texts by key. The language is set once, when the session has loaded it; another one requires a restart. */
 export class KeyedTexts {
@@ -68,7 +65,10 @@ export class KeyedTexts {
     const language = this.#language
     await this.#remote.load(language)
     const { version } = this.#remote
-    const reply = await askServer('/api/badge/user/i18n/getList', version ? { version } : {}, true)
+    const reply = await askServer('/api/badge/user/i18n/getList', version ? { version } : {}).then(
+      ({ data }) => data,
+      () => undefined,
+    )
     if (!isRecord(reply)) return false
     const texts = isRecord(reply.translations) ? reply.translations : undefined
     // A valid answer has either new texts or `notModified`, never both.

@@ -22,8 +22,7 @@ test.each([
 
 test('the server’s texts go before the app’s own, also after a restart without network', async () => {
   const asked = vi.fn(async () => ({
-    version: '3',
-    translations: { [OK]: 'Fine, ${name}', 'apollo.x': 'Remote' },
+    data: { version: '3', translations: { [OK]: 'Fine, ${name}', 'apollo.x': 'Remote' } },
   }))
   const texts = new KeyedTexts()
   texts.setLang('en-US')
@@ -33,12 +32,12 @@ test('the server’s texts go before the app’s own, also after a restart witho
   const restarted = new KeyedTexts()
   restarted.setLang('en-US')
   expect(restarted.t(OK)).toBe(keyedText(OK, 'en-US'))
-  expect(await restarted.preload(async () => undefined)).toBe(false)
+  expect(await restarted.preload(() => Promise.reject(new Error('offline')))).toBe(false)
   expect(restarted.tOr('apollo.x', 'Local')).toBe('Remote')
   expect(restarted.tOr('apollo.y', 'Local ${n}', { values: { n: 2 } })).toBe('Local 2')
 
   await restarted.preload(asked)
-  expect(asked).toHaveBeenLastCalledWith('/api/badge/user/i18n/getList', { version: '3' }, true)
+  expect(asked).toHaveBeenLastCalledWith('/api/badge/user/i18n/getList', { version: '3' })
 })
 
 test.each<[string, unknown, boolean]>([
@@ -49,8 +48,8 @@ test.each<[string, unknown, boolean]>([
 ])('an answer that says "%s" keeps the held texts', async (_case, answer, isApplied) => {
   const texts = new KeyedTexts()
   texts.setLang('en-US')
-  await texts.preload(async () => ({ version: '3', translations: { [OK]: 'Held' } }))
-  expect(await texts.preload(async () => answer)).toBe(isApplied)
+  await texts.preload(async () => ({ data: { version: '3', translations: { [OK]: 'Held' } } }))
+  expect(await texts.preload(async () => ({ data: answer }))).toBe(isApplied)
   expect(texts.t(OK)).toBe('Held')
 })
 

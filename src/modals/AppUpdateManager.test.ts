@@ -47,14 +47,14 @@ test('who can’t reach the update service isn’t told that the app is up to da
 
 test('who starts without a network hears of a newer app later', async () => {
   Object.assign(MarketConfig, { isChina: true })
-  vi.spyOn(ApiClient, 'doGetRequest').mockResolvedValue({ code: 0 }).mockRejectedValueOnce(new NoAnswer())
+  vi.spyOn(ApiClient, 'get').mockResolvedValue({ code: 0 }).mockRejectedValueOnce(new NoAnswer())
   expect([await AppUpdateManager.atStart(), await AppUpdateManager.atStart()]).toEqual([false, true])
 })
 
 test('a newer app is offered once nothing lies over the home screen, and nobody is writing there', async () => {
   Object.assign(MarketConfig, { isChina: true })
   const newer = { open: true, version: '99.0.0', content: 'News' }
-  vi.spyOn(ApiClient, 'doGetRequest').mockResolvedValue({ code: 0, data: newer })
+  vi.spyOn(ApiClient, 'get').mockResolvedValue({ code: 0, data: newer })
   const offer = vi.spyOn(MessageModal, 'push').mockResolvedValue()
   PageRegistrar.register({ ChatPage: () => Screen, SquarePage: () => Screen }, {})
   background(AppRoot.initTab(), 'opening the home screen')

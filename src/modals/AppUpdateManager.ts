@@ -88,7 +88,7 @@ class UpdateCheck {
     this.#stopWaiting()
     const region = ServiceManager.getService() === Services.America ? 'America' : 'China'
     const words = `locale=${UserCenter.getLanguageKey()}&brand=${deviceBrand}`
-    const { data: update } = await ApiClient.doGetRequest<NativeUpdate>(
+    const { data: update } = await ApiClient.get<NativeUpdate>(
       `${AppConfig.APP_NATIVE_CHECK_URL[region][OS]}?${words}`,
     )
     if (isAndroid && !(await appPackage.isOfficialChannel())) return false

@@ -57,7 +57,7 @@ const deeds: Record<string, (story: EditorStory) => Promise<Deed>> = {
     return {
       async act() {
         const voice = { name: 'Mine', description: '', voicePath: 'a', diamondCount: 0, qualityType: 0 }
-        await ApiClient.doPostRequest('/api/badge/cloneVoice/add', voice)
+        await ApiClient.mutate('/api/badge/cloneVoice/add', voice)
         page.appeared()
       },
       isSeen: () => page.shown.rows.length === 1,

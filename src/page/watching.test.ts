@@ -166,7 +166,7 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
   async 'the pictures of a role’s page'(story) {
     const { characterNo, outfit } = await begunRole(story)
     finishWorks([story.user])
-    await ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', {
+    await ApiClient.mutate('/api/character/generateCharacterDetailImage', {
       characterNo,
       clothNo: outfit.clothNo,
       visualImageType: 1,
@@ -292,7 +292,7 @@ test.each<[string, string, () => { start(): () => void; hasGivenUp: () => boolea
   ],
 ])('nobody asks for ever for an order that the servers don’t know: %s', async (_name, path, open) => {
   const story = await EditorStory.begin({ pace: 1 })
-  const asked = vi.spyOn(ApiClient, 'doPostRequest')
+  const asked = vi.spyOn(ApiClient, 'query')
   const { start, hasGivenUp } = open()
   const end = start()
   await story.pass(10 * MINUTE)

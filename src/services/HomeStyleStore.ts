@@ -16,7 +16,7 @@ export class HomeStyle {
   readonly hotWords: HotWords
   readonly #loading = new LatestTask()
 
-  constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
+  constructor(api: Pick<typeof ApiClient, 'query'>) {
     this.hotWords = new HotWords(api)
     makeAutoObservable(this)
   }

@@ -7,7 +7,7 @@ import { NoAnswer } from './requests/ApiResponse'
 test('a switch that is saved after its screen was left asks nothing more, so that no failure shows elsewhere', async () => {
   const toasts = vi.spyOn(nativeToast, 'show').mockImplementation(() => {})
   const post = vi
-    .spyOn(ApiClient, 'doPostRequest')
+    .spyOn(ApiClient, 'query')
     .mockResolvedValue({ code: 0, data: { momentPushSwitch: 0, success: true } })
   const settings = new MomentPushSettings()
   const end = settings.start()

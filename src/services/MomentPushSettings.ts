@@ -114,7 +114,8 @@ export class MomentPushSettings {
 
   #ask<Data>(what: 'query' | 'update', params: object) {
     const owner = this.#roleId ? 'role' : 'user'
-    return ApiClient.doPostRequest<Data>(`/api/${owner}/${what}MomentPushSettings`, {
+    const send = what === 'update' ? ApiClient.mutate : ApiClient.query
+    return send<Data>(`/api/${owner}/${what}MomentPushSettings`, {
       ...(this.#roleId && { roleId: this.#roleId }),
       ...params,
     })

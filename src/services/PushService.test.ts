@@ -24,7 +24,7 @@ function phone({ isGlobal = false, isAndroid = false, permission = 'granted', id
       openSettings() {},
     },
     api: {
-      async doPostRequest(_url, params) {
+      async mutate(_url, params) {
         seen.sent.push([params?.user_id, params?.token])
         if (state.refusals-- > 0) throw new Error('refused')
         return { code: 0 }

@@ -42,7 +42,7 @@ interface PushWays {
 /** Dependencies, replaced in tests. */
 interface PushWorld {
   host: PushHost
-  api: Pick<typeof ApiClient, 'doPostRequest'>
+  api: Pick<typeof ApiClient, 'mutate'>
   session: Pick<typeof UserCenter, 'isLogin' | 'userId'>
   isGlobal: boolean
   isAndroid: boolean
@@ -208,7 +208,7 @@ export class PushNotifications {
       const device_token = await deviceId()
       if (!device_token) return false
       const body = { user_id, business: 'Badge', os_type: OS, source: 'JPush', device_token, token }
-      await api.doPostRequest('/api/tool/proxy/v1/push/token', body, undefined, signal)
+      await api.mutate('/api/tool/proxy/v1/push/token', body, { signal })
       return true
     } catch {
       return false

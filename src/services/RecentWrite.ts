@@ -6,26 +6,15 @@ export const USUAL_LAG = SECOND / 2
 /** The longest that this takes. */
 export const LAG = 3 * SECOND
 
-/**
- * Matches the paths of requests that change nothing. One that it misses costs repeated questions; a change that it matched
- * would leave old values on the screen.
- */
-const QUESTIONS =
-  /\/(get|query|list|select(?!Guest)|timeline|pilot|index|history)\w*$|(?<!\/(update|generateCharacter)\w*)(list|info|show|page|detail|config|status|statistics|preview|center|pending|tips|cost|price)$/i
-
 /** When this phone has last changed something, or heard that its order was carried out. */
 let changedAt = 0
 
-export const changesNothing = (path: string) => QUESTIONS.test(path)
-
-/** Call once polled work has ended: other servers may not know yet. */
+/**
+ * `ApiClient.mutate` calls this before and after its request: what is loaded meanwhile may be the old value. Call it once
+ * polled work has ended, too: other servers may not know yet.
+ */
 export function noteChange() {
   changedAt = Date.now()
-}
-
-/** `ApiClient` calls this before and after each request: what is loaded meanwhile may be the old value. */
-export function noteRequest(path: string) {
-  if (!changesNothing(path)) noteChange()
 }
 
 /**

@@ -44,7 +44,7 @@ test('people hear at once of a line that is lost as they press something, else o
     lose()
     await vi.advanceTimersByTimeAsync(SECOND)
   }
-  const record = new ServerRecord(() => ApiClient.doPostRequest('/api/user/getUserInfo'))
+  const record = new ServerRecord(() => ApiClient.query('/api/user/getUserInfo'))
   onTestFinished(record.start())
   await loseSoon()
   restore()
@@ -62,7 +62,7 @@ test('people hear at once of a line that is lost as they press something, else o
   expect([await needed, words()]).toEqual([undefined, [...told, ...told]])
   // A press opens another screen while the phone is offline.
   resetOfflineToast()
-  onTestFinished(new ServerRecord(() => ApiClient.doPostRequest('/api/user/getUserInfo')).start())
+  onTestFinished(new ServerRecord(() => ApiClient.query('/api/user/getUserInfo')).start())
   await vi.advanceTimersByTimeAsync(MINUTE)
   expect(words()).toEqual([...told, ...told, ...told])
 })

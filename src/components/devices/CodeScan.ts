@@ -131,7 +131,7 @@ export class CodeScan {
     await this.#try('computer', async wait => {
       const params = { ...(toySn && { toySn }), clientId, source: 'pc', params_encrypt: true }
       const path = '/api/user/userToyDevice/authDeviceLoginEncrypt'
-      const signedIn = ApiClient.doPostRequest<{ toySn?: string }>(path, params)
+      const signedIn = ApiClient.mutate<{ toySn?: string }>(path, params)
       if (!toySn) return this.#bind(signedIn.then(({ data }) => data?.toySn))
       await wait(signedIn)
       await comeOnline(toySn, wait)

@@ -40,7 +40,8 @@ export async function comeOnline(toySn: string, wait: Wait) {
 }
 
 async function requestBinding(name: 'asyncBind' | 'queryBindResult', toySn: string) {
-  const { data } = await ApiClient.doPostRequest<{ bindStatus?: string }>(`/api/user/userToyDevice/${name}`, {
+  const send = name === 'asyncBind' ? ApiClient.mutate : ApiClient.query
+  const { data } = await send<{ bindStatus?: string }>(`/api/user/userToyDevice/${name}`, {
     toySn,
     params_encrypt: true,
   })

@@ -40,14 +40,12 @@ beforeEach(() => {
   areRecordsSilent = false
   told = []
   vi.spyOn(Toast, 'toastLong').mockImplementation(text => void told.push(text!))
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(
-    async (path, { pageNum = 1, pageSize = 1 } = {}) => {
-      if (areRecordsSilent && path.includes('detail')) throw new NoAnswer({ code: 503 })
-      const from = (Number(pageNum) - 1) * Number(pageSize)
-      const resultList = mine().slice(from, from + Number(pageSize))
-      return { code: 0, data: { diamondCnt: 1000, resultList } as never }
-    },
-  )
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (path, { pageNum = 1, pageSize = 1 } = {}) => {
+    if (areRecordsSilent && path.includes('detail')) throw new NoAnswer({ code: 503 })
+    const from = (Number(pageNum) - 1) * Number(pageSize)
+    const resultList = mine().slice(from, from + Number(pageSize))
+    return { code: 0, data: { diamondCnt: 1000, resultList } as never }
+  })
   signIn('Ann')
 })
 afterEach(() => UserCenter.logout())
@@ -214,7 +212,7 @@ test('what was bought before isn’t taken for an order that was lost while the 
 })
 
 test('if the server refuses to say what became of an order, people read so, and the next press orders', async () => {
-  vi.mocked(ApiClient.doPostRequest).mockRejectedValue(new Refusal({ code: 403 }))
+  vi.mocked(ApiClient.query).mockRejectedValue(new Refusal({ code: 403 }))
   fate = 'lost'
   const wasDelivered = () => Promise.reject(new Refusal({ code: 403 }))
   const press = () => new Checkout().purchase(lamp, { ...order, wasDelivered })

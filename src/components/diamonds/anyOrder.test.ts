@@ -37,7 +37,7 @@ class Story {
     vi.spyOn(Toast, 'toastLong').mockImplementation(text => {
       this.#told = text!
     })
-    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(this.#answer)
+    vi.spyOn(ApiClient, 'query').mockImplementation(this.#answer)
   }
 
   /** What an ended app has asked for never reaches it. */

@@ -221,7 +221,7 @@ test.each([
   vm.changeEmail('ada@example.com')
   vm.continueEmail()
   await settled(vm)
-  const asked = vi.spyOn(ApiClient, 'doPostRequest')
+  const asked = vi.spyOn(ApiClient, 'query')
   vm.changeCode(lastCode().code)
   vm[leave]()
   expect(await asked.mock.results.at(-1)!.value).toMatchObject({ data: { token: expect.any(String) } })

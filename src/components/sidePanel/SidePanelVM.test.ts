@@ -21,7 +21,7 @@ let answers: Record<string, unknown>
 beforeEach(() => {
   vi.useFakeTimers()
   Object.assign(MarketConfig, { isGlobal: true })
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async url => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async url => {
     const answer = answers[url.split('/').slice(-2).join('/')]
     if (answer === undefined) throw new NoAnswer()
     return { code: 0, data: answer as never }
@@ -114,7 +114,7 @@ test('in China a line tells what is left of free chatting, as long as there is a
   await pass(3)
   expect(vm.tipsFor(undefined)).toBe('')
   close()
-  const asked = vi.mocked(ApiClient.doPostRequest)
+  const asked = vi.mocked(ApiClient.query)
   const before = asked.mock.calls.length
   await pass(9)
   expect(asked.mock.calls).toHaveLength(before)

@@ -139,10 +139,7 @@ export class SidePanelVM implements PanelFacts {
       const { roleId } = this
       if (UserCenter.isNotLogin()) return
       if (!roleId || !toySn) return { chatTips: { roleId, text: '' } }
-      const { data } = await ApiClient.doPostRequest<{ tips?: string }>('/api/user/chatTips', {
-        toySn,
-        roleId,
-      })
+      const { data } = await ApiClient.query<{ tips?: string }>('/api/user/chatTips', { toySn, roleId })
       return { chatTips: { roleId, text: data?.tips ?? '' } }
     })
   }

@@ -31,7 +31,7 @@ test('an answer without a record leaves the account as it was', async () => {
   await signedIn({ name: 'Robin' })
   const { record } = new Account()
   await record.load()
-  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: {} })
+  vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, data: {} })
   await record.load()
   expect(record.value).toMatchObject({ name: 'Robin' })
 })
@@ -42,7 +42,7 @@ test('who wants to change their name before the account is there finds it in the
   await account.editName()
   expect(account.editedName).toBe('Robin')
   // Another phone may have changed it since.
-  const asked = vi.spyOn(ApiClient, 'doPostRequest')
+  const asked = vi.spyOn(ApiClient, 'query')
   await account.changeName('Robin')
   expect(account.editedName).toBeUndefined()
   // The second time the editor opens at once.

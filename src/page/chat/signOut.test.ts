@@ -38,7 +38,7 @@ test('who signs out takes everything along', async () => {
     return Object.fromEntries(state.map(([path, value]) => [path, String(value).replace(/\?.*/, '')]))
   }
   const signOut = async () => {
-    await ApiClient.doPostRequest('/api/user/logout', { params_encrypt: true })
+    await ApiClient.mutate('/api/user/logout', { params_encrypt: true })
     UserCenter.logout()
     await vi.advanceTimersByTimeAsync(5000)
     return look()

@@ -11,7 +11,7 @@ test('the history ends when all rounds are here, also after pages that were shor
   const rounds = Array.from({ length: 45 }, (_, index) => ({ createTime: 2000 - index, input: 'Hi' }))
   const pages = { 1: rounds.slice(0, 18), 2: rounds.slice(18, 38), 3: rounds.slice(38) }
   let isEmpty = true
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, params) => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (_path, params) => {
     const page = params?.pageNum as keyof typeof pages
     const resultList = page === 2 && isEmpty ? [] : pages[page]
     if (page === 2) isEmpty = false
@@ -45,7 +45,7 @@ test('photos can be opened in a history to which the user returns after hours', 
 test('a history has no gap when the user returns twice while its addresses are renewed', async () => {
   vi.useFakeTimers()
   const said = Array.from({ length: 100 }, (_, at) => `${at}`)
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, { pageNum } = {}) => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (_path, { pageNum } = {}) => {
     await new Scope().pause(300)
     const begins = (Number(pageNum) - 1) * 20
     const url = `https://media/me.jpg?Signature=${Math.random()}&Expires=${(Date.now() + HOUR) / SECOND}`

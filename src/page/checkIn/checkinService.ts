@@ -28,10 +28,12 @@ interface CheckinClaimResult {
   reason?: string
 }
 
-const ask = async <Data extends object>(path: string) =>
-  (await ApiClient.doPostRequest<Data>(path, { params_encrypt: true })).data ?? ({} as Data)
+export const fetchCheckinStatus = async () =>
+  (await ApiClient.query<CheckinStatus>('/api/badge/checkin/status', { params_encrypt: true })).data ?? {}
 
-export const fetchCheckinStatus = () => ask<CheckinStatus>('/api/badge/checkin/status')
+const claim = async () =>
+  (await ApiClient.mutate<CheckinClaimResult>('/api/badge/checkin/claim', { params_encrypt: true })).data ??
+  {}
 
 /** Claims today's reward. */
 export async function claimCheckinReward(): Promise<CheckinClaimResult> {
@@ -40,10 +42,9 @@ export async function claimCheckinReward(): Promise<CheckinClaimResult> {
     status = await fetchCheckinStatus()
     return status.days?.some(({ day, status: state }) => day === status.currentDay && state === 'claimed')
   }
-  const answer = await verifyOnFailure(ask<CheckinClaimResult>('/api/badge/checkin/claim'), isClaimed)
-  const claim = answer ?? { success: true, status }
+  const result = (await verifyOnFailure(claim(), isClaimed)) ?? { success: true, status }
   // The answer may lack the new status.
-  return { ...claim, status: claim.status ?? (await fetchCheckinStatus().catch(() => undefined)) }
+  return { ...result, status: result.status ?? (await fetchCheckinStatus().catch(() => undefined)) }
 }
 
 const popupStorageKey = (userId: string, day: string) => `checkin_auto_popup_${userId}_${day}` as const

@@ -84,8 +84,7 @@ export class GenerationPrices {
     const userId = device.getUserId()
     const roleId = model.currentRoleId
     this.#loading = this.#request.run(
-      () =>
-        ApiClient.doPostRequest<CostReply>('/api/badge/role/generateDiamondCost', userId ? { userId } : {}),
+      () => ApiClient.query<CostReply>('/api/badge/role/generateDiamondCost', userId ? { userId } : {}),
       ({ data = {} }) => this.#show(data, roleId),
     )
     await this.#loading

@@ -170,7 +170,7 @@ export class ShortDrama {
   async #check(userId: Id, roleId: Id, wait: Wait): Promise<number> {
     const params = { userId, roleId: numericId(roleId), includePrecheck: true }
     const tellBalance = Wallet.asking()
-    const asked = ApiClient.doPostRequest<Precheck>('/api/badge/role/shortDrama/lastVoice', params)
+    const asked = ApiClient.query<Precheck>('/api/badge/role/shortDrama/lastVoice', params)
     const reply = await wait(asked.then(({ data }) => data).catch(() => undefined))
     background(this.voices.loadShortDramaVoices(reply), 'load the voices')
     const known = reply?.precheckAggregated ? reply : undefined
@@ -212,7 +212,7 @@ export class ShortDrama {
       () =>
         this.#owner.studio.order(PAID_ITEMS.drama(roleId, order), {
           price: () => order.costDiamond,
-          send: () => ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', order),
+          send: () => ApiClient.mutate('/api/badge/role/shortDrama/apply', order),
           onInsufficientDiamonds: this.#chat.sharedAlert.promptDiamonds,
         }),
       answer => {

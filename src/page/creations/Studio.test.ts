@@ -11,7 +11,7 @@ test.each([
   'while requests fail, the status is polled as often as it matters: %s',
   async (_case, isOrdered, times) => {
     vi.useFakeTimers()
-    const ask = vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValue(new NoAnswer())
+    const ask = vi.spyOn(ApiClient, 'query').mockRejectedValue(new NoAnswer())
     if (isOrdered) ask.mockResolvedValueOnce({ code: 200, data: { selfieGenerating: true } })
     const studio = new Studio({ model: { currentRoleId: 7, isLoggedIn: true } } as never, {} as never)
     onTestFinished(() => studio.end())

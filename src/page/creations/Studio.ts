@@ -108,7 +108,7 @@ export class Studio {
   // Portraits
 
   async listUserPhotos(): Promise<UserPhoto[]> {
-    const { data } = await ApiClient.doPostRequest<UserPhoto[] | PhotoList>('/api/user/listUserPhotos', {
+    const { data } = await ApiClient.query<UserPhoto[] | PhotoList>('/api/user/listUserPhotos', {
       params_encrypt: true,
     })
     const photos = Array.isArray(data) ? data : (data?.list ?? data?.records ?? [])
@@ -150,7 +150,7 @@ export class Studio {
       if (!objectKey) throw new Error(t('chat.text.photo_upload_failed'))
       const isNew = (photo: UserPhoto) => !before.some(({ photoId }) => sameId(photoId, photo.photoId))
       const params = { objectKey, photoType: 1, params_encrypt: true }
-      const saved = await ApiClient.doPostRequest<{ photoId?: Id }>('/api/user/saveUserPhoto', params).catch(
+      const saved = await ApiClient.mutate<{ photoId?: Id }>('/api/user/saveUserPhoto', params).catch(
         async error => {
           // Without a response the portrait may have been saved: a retry would save it twice.
           const isSaved = async () => (await this.listUserPhotos()).some(isNew)
@@ -172,7 +172,7 @@ export class Studio {
     await this.#work(async () => {
       const params = { photoId, params_encrypt: true }
       const isOther = (photo: UserPhoto) => !sameId(photo.photoId, photoId)
-      await verifyOnFailure(ApiClient.doPostRequest('/api/user/deleteUserPhoto', params), async () =>
+      await verifyOnFailure(ApiClient.mutate('/api/user/deleteUserPhoto', params), async () =>
         (await this.listUserPhotos()).every(isOther),
       )
       // The server may still list it.
@@ -200,7 +200,7 @@ export class Studio {
     const { roleId } = role
     return this.order(photoId ? PAID_ITEMS.pictureTogether(roleId, photoId) : PAID_ITEMS.selfie(roleId), {
       ...prices,
-      send: () => ApiClient.doPostRequest('/api/badge/role/selfie', order),
+      send: () => ApiClient.mutate('/api/badge/role/selfie', order),
       onInsufficientDiamonds: () => Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' }),
     })
   }

@@ -31,7 +31,7 @@ beforeEach(() => {
     return () => {}
   })
   vi.spyOn(AlipayBridge, 'pay').mockResolvedValue({ resultCode: 9000 })
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async () => ({ code: 0, data: answer() as never }))
+  vi.spyOn(ApiClient, 'query').mockImplementation(async () => ({ code: 0, data: answer() as never }))
 })
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * SECOND)
 
@@ -142,8 +142,8 @@ test('who pays after a failure sees that it worked, though the other app says no
 
 test('what became of a purchase in the App Store is asked for a minute, also on a line that swallows questions', async () => {
   Object.assign(MarketConfig, { isGlobal: true })
-  const asked = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, _params, timeout) => {
-    await new Scope().pause(timeout!)
+  const asked = vi.spyOn(ApiClient, 'query').mockImplementation(async (_path, _params, options) => {
+    await new Scope().pause(options!.timeout!)
     throw new NoAnswer()
   })
   const order = new DiamondResultVM({ orderNo: 'R1', payType: 'applePay' }, () => {})

@@ -160,11 +160,10 @@ export class DiamondResultVM {
   /** Resolves with whether the server returned a known status. */
   async #read(signal?: AbortSignal, timeout?: number): Promise<boolean> {
     const { orderNo, callbacks } = this.#props
-    const { data } = await ApiClient.doPostRequest<{ payStatus?: unknown }>(
+    const { data } = await ApiClient.query<{ payStatus?: unknown }>(
       '/api/badge/diamond/diamondRechargeOrder/query',
       { rechargeOrderNo: orderNo, params_encrypt: true },
-      timeout,
-      signal,
+      { timeout, signal },
     )
     const status = KNOWN.find(known => known === Number(data?.payStatus))
     if (status === undefined || this.#life.isEnded) return false

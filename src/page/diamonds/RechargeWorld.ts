@@ -27,7 +27,7 @@ export const phone = {
   supportedPayments: MarketConfig.supportedPayments,
   /** iPhones in China can be configured to buy through the App Store. */
   buysInAppStore: isIOS && !MarketConfig.isGlobal && settings.chineseIphonesPay === 'appStore',
-  api: ApiClient as Pick<typeof ApiClient, 'doPostRequest'>,
+  api: ApiClient as Pick<typeof ApiClient, 'query' | 'mutate'>,
   session: UserCenter as Pick<typeof UserCenter, 'userId'>,
   identity: IdentifyService as Pick<typeof IdentifyService, 'queryResult'>,
   configs: RemoteConfigCache as Pick<typeof RemoteConfigCache, 'requestConfigs'>,

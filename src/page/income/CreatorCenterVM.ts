@@ -40,15 +40,14 @@ export class CreatorCenterVM {
     Promise.all([ingotSummary(), this.isGlobal ? fetchRules() : undefined]),
   )
   readonly #voices = new ServerRecord(
-    async () =>
-      (await ApiClient.doPostRequest<CloneVoiceStatistics>('/api/badge/cloneVoice/statistics')).data ?? {},
+    async () => (await ApiClient.query<CloneVoiceStatistics>('/api/badge/cloneVoice/statistics')).data ?? {},
     { isQuiet: true, isOnce: true },
   )
   readonly roles: PagedList<CreatorRoleIncome & { key: string }> = new PagedList({
     fetchPage: async () => {
       // Refreshing the roles reloads the whole page.
       for (const { isLoading, load } of [this.#income, this.#voices]) if (!isLoading) void load()
-      const { data } = await ApiClient.doPostRequest<{ resultList?: CreatorRoleIncome[] }>(
+      const { data } = await ApiClient.query<{ resultList?: CreatorRoleIncome[] }>(
         '/api/badge/role/detail/page',
         { pageNum: 1, pageSize: ALL },
       )

@@ -60,7 +60,7 @@ async function earner(weather: (path: string) => Weather = () => 'fair') {
   person.works = []
   const phone = new Phone(sandbox)
   phone.token = sandbox.records.startSession(person)
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params = {}) => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (path, params = {}) => {
     const now = weather(path)
     if (now === 'question lost') throw new NoAnswer()
     if (now === 'slow') await new Promise(resolve => setTimeout(resolve, 3 * SECOND))
@@ -356,7 +356,7 @@ test('a withdrawal that is carried out late isn’t made again, also if fans hav
   await page.onConfirmWithdraw()
   isLost = false
   const params = { payChannel: 'WECHAT', ingotAmount: 1000, withdrawAmount: 10 }
-  await ApiClient.doPostRequest('/api/withdraw/apply', params)
+  await ApiClient.mutate('/api/withdraw/apply', params)
   person.works = [madeRole()]
   sendFans([person], 15)
   person.works = []

@@ -131,7 +131,7 @@ export class InvitationVM {
         async () => {
           const params = { params_encrypt: true, inviteCode }
           const reply = await verifyOnFailure(
-            ApiClient.doPostRequest<Inviter>('/api/invitation/bindInviter', params),
+            ApiClient.mutate<Inviter>('/api/invitation/bindInviter', params),
             async () => (await fetchInvitations()).data?.inviter?.inviteCode === inviteCode,
           )
           const { data, message } = reply ?? {}

@@ -20,7 +20,7 @@ test.each([
 
 test('an inviter whose answer was lost is there all the same', async () => {
   const centre = { people: [], earned: 0, inviter: undefined as object | undefined }
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params) => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (path, params) => {
     if (path === '/api/invitation/center') return { code: 0, data: { ...centre } } as never
     centre.inviter = { inviteCode: params?.inviteCode }
     throw new NoAnswer()
@@ -38,7 +38,7 @@ test('invited people who are listed stay when the next ones fail offline, and th
     { people: [{ userId: 1 }], nextCursor: 1 },
     { people: [{ userId: 2 }], nextCursor: 2 },
   ]
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, { beforeId = 0 } = {}) => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (_path, { beforeId = 0 } = {}) => {
     const data = pages[Number(beforeId)]
     if (!data) throw new NoAnswer()
     return { code: 0, data } as never
@@ -58,7 +58,7 @@ test('invited people who are listed stay when the next ones fail offline, and th
 
 test('who retries after pulling down has failed gets the first page again, and no second one below it', async () => {
   const vm = new InvitationVM()
-  const ask = vi.spyOn(ApiClient, 'doPostRequest')
+  const ask = vi.spyOn(ApiClient, 'query')
   const page = { code: 0, data: { people: [{ userId: 1 }], nextCursor: 1 } }
   ask.mockResolvedValueOnce(page).mockRejectedValueOnce(new NoAnswer()).mockResolvedValueOnce(page)
   await vm.load()
@@ -77,7 +77,7 @@ test.each([
 
 test('who returns from sharing the link sees whom it has brought; a longer list stays, with its new figures', async () => {
   const centre = { earned: 0, people: [{ displayId: 1 }], nextCursor: 1 }
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(
+  vi.spyOn(ApiClient, 'query').mockImplementation(
     async () => ({ code: 0, data: structuredClone(centre) }) as never,
   )
   vi.useFakeTimers({ toFake: ['Date'] })

@@ -13,7 +13,7 @@ export async function deleteMoment(
   moment: { roleId: Id; libraryId: Id; momentType: number },
   isGone: () => Promise<boolean>,
 ) {
-  await verifyOnFailure(ApiClient.doPostRequest('/api/userRoleSchedule/deleteMoment', moment), isGone)
+  await verifyOnFailure(ApiClient.mutate('/api/userRoleSchedule/deleteMoment', moment), isGone)
   appEvents.emit('MOMENT_DELETED', moment)
   toast(t('roleMoment.toast.delete_success'))
 }

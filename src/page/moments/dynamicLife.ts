@@ -15,6 +15,6 @@ export async function fetchDynamicLife(role: string): Promise<UserProp | undefin
 
 /** Returns whether daily posting is switched on. Meaningless without the prop. */
 export async function isDynamicLifeOn(roleId: string): Promise<boolean> {
-  const { data } = await ApiClient.doPostRequest<{ enabled?: number }>('/api/user/queryStoryCard', { roleId })
+  const { data } = await ApiClient.query<{ enabled?: number }>('/api/user/queryStoryCard', { roleId })
   return data?.enabled === 1
 }

@@ -22,7 +22,7 @@ beforeEach(() => {
   vi.spyOn(ProductAnalytics, 'track').mockImplementation((event, fields) => {
     story.push(`${event} ${Object(fields).result}`)
   })
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async url => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async url => {
     return { code: 0, data: answer(url.split('/').at(-1)!) as never }
   })
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })

@@ -121,7 +121,7 @@ export class NewCustomerGiftVM {
       this.#choosing.run(
         () =>
           verifyOnFailure(
-            ApiClient.doPostRequest('/api/user/selectGuestRole', choice),
+            ApiClient.mutate('/api/user/selectGuestRole', choice),
             async () => (await fetchUser()).newCustomer === false,
             'gift',
           ).catch(error => {

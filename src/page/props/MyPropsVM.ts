@@ -22,7 +22,7 @@ export class MyPropsVM {
   readonly props = new ServerRecord(async () => normalizeMyPropList(await fetchMyProps()))
   readonly history = new PagedList<Keyed<PropHistoryRecord>>({
     fetchPage: async page => {
-      const { data } = await ApiClient.doPostRequest<{ resultList?: PropHistoryRecord[] }>(
+      const { data } = await ApiClient.query<{ resultList?: PropHistoryRecord[] }>(
         '/api/badge/userProp/queryPropHistory',
         { pageNum: page, pageSize: PAGE_SIZE },
       )

@@ -33,9 +33,7 @@ test('an offer that is over for this phone before it is for the servers leaves t
 test('who pulls the shop down reads why nobody counts their diamonds', async () => {
   vi.spyOn(UserCenter, 'isLogin').mockReturnValue(true)
   vi.spyOn(shop, 'listProps').mockResolvedValue({ commonProps: [], roleProps: [] })
-  vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValue(
-    new NoAnswer({ code: 500, message: 'The till is shut' }),
-  )
+  vi.spyOn(ApiClient, 'query').mockRejectedValue(new NoAnswer({ code: 500, message: 'The till is shut' }))
   const told = vi.spyOn(nativeToast, 'show')
   new PropStoreVM().onRefresh()
   await vi.waitFor(() => expect(told.mock.calls).toMatchObject([[{ message: 'The till is shut' }]]))
@@ -43,7 +41,7 @@ test('who pulls the shop down reads why nobody counts their diamonds', async () 
 
 test('a shop that a link opens while the app starts loads until the phone has its device, and fills then', async () => {
   vi.spyOn(UserCenter, 'isLogin').mockReturnValue(true)
-  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: {} })
+  vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, data: {} })
   const store = new PropStoreVM()
   onTestFinished(store.start())
   await new Promise(setImmediate)

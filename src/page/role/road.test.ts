@@ -40,13 +40,7 @@ async function arrive(story: number, isByLink: boolean, card?: CardName) {
     }
     return { ...reply, data: { ...reply.data, ...named } }
   }
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(ask)
-  vi.spyOn(ApiClient, 'commonPost').mockImplementation((path, params) =>
-    ask(path, params).then(
-      ({ data }) => data,
-      () => undefined,
-    ),
-  )
+  vi.spyOn(ApiClient, 'query').mockImplementation(ask)
   vi.spyOn(UserCenter, 'isLogin').mockReturnValue(true)
   DeviceListService.setVirtualDevice(phone.device)
   const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)

@@ -20,7 +20,7 @@ test('a switch that nobody can save, since the phone isn’t known yet, goes bac
 
 test('the switch shows what the server has, however late the phone learns its device', async () => {
   vi.useFakeTimers()
-  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({
+  vi.spyOn(ApiClient, 'query').mockResolvedValue({
     code: 0,
     data: { scheduleOverviewSwitch: 'open' },
   })

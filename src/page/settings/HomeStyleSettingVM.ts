@@ -37,7 +37,7 @@ export class HomeStyleSettingVM {
     const serialNumber = DeviceListService.getVirtualToySn()
     if (!serialNumber) return
     const isCurrent = this.overview.since()
-    const { data } = await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', serialNumber, {
+    const { data } = await DccDeviceApi.query<DeviceBaseInfo>('queryDeviceBaseInfo', serialNumber, {
       withConfig: true,
     })
     if (isCurrent()) this.overview.setServerValue(data?.scheduleOverviewSwitch === 'open')

@@ -22,16 +22,13 @@ export async function publicRoles(
   pageNum: number,
   { audienceGender, ...wanted }: Wanted,
 ): Promise<SquareRole[]> {
-  const { data } = await ApiClient.doPostRequest<{ resultList?: SquareRole[] }>(
-    '/api/character/getCharacterList',
-    {
-      pageNum,
-      pageSize: PAGE_SIZE,
-      sizeType: ImageUrlUtil.getCompressParams(345),
-      ...wanted,
-      ...(audienceGender && { audienceGender }),
-    },
-  )
+  const { data } = await ApiClient.query<{ resultList?: SquareRole[] }>('/api/character/getCharacterList', {
+    pageNum,
+    pageSize: PAGE_SIZE,
+    sizeType: ImageUrlUtil.getCompressParams(345),
+    ...wanted,
+    ...(audienceGender && { audienceGender }),
+  })
   return data?.resultList ?? []
 }
 

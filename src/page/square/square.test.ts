@@ -59,17 +59,11 @@ function openSquare() {
     '/api/user/config/queryConfigItemList': () => server.topics,
     '/api/character/getCharacterList': () => ({ resultList: server.roles }),
   }
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async path => {
     const answer = answers[path]
     if (server.isDown || !answer) throw new NoAnswer({ code: 500, message: 'busy' })
     return { code: 0, data: answer() } as never
   })
-  vi.spyOn(ApiClient, 'commonPost').mockImplementation((path, params) =>
-    ApiClient.doPostRequest(path, params).then(
-      ({ data }) => data as never,
-      () => undefined,
-    ),
-  )
   vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
   const user = vi.spyOn(UserCenter, 'userId').mockReturnValue('1')
   const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
@@ -148,7 +142,7 @@ test('the servers are asked once for the user’s gender, and once for their rea
   square.appeared()
   await vi.waitFor(() => expect(shown(square)).toEqual([1]), 3000)
   await new Promise(setImmediate)
-  const asked = vi.mocked(ApiClient.doPostRequest).mock.calls.filter(([path]) => path.endsWith('getUserInfo'))
+  const asked = vi.mocked(ApiClient.query).mock.calls.filter(([path]) => path.endsWith('getUserInfo'))
   expect(asked).toHaveLength(2)
 })
 
@@ -198,13 +192,13 @@ test('the phone keeps the first roles for the person who saw them, and for nobod
   /** Returns the roles that are shown while the list can't be loaded. */
   const kept = async () => {
     const square = new SquareVM()
-    const list = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!
-    vi.mocked(ApiClient.doPostRequest).mockImplementation(async (path, ...rest) => {
+    const list = vi.mocked(ApiClient.query).getMockImplementation()!
+    vi.mocked(ApiClient.query).mockImplementation(async (path, ...rest) => {
       if (path === '/api/character/getCharacterList') throw new NoAnswer({ code: 500, message: 'busy' })
       return list(path, ...rest)
     })
     await square.load()
-    vi.mocked(ApiClient.doPostRequest).mockImplementation(list)
+    vi.mocked(ApiClient.query).mockImplementation(list)
     return shown(square)
   }
   expect(await kept()).toEqual([1])
@@ -217,7 +211,7 @@ test('the phone keeps the first roles for the person who saw them, and for nobod
 
 test('nobody reads that nothing was found before the next search is answered', async () => {
   const vm = new CharacterSearchVM()
-  const answer = vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 200, data: {} })
+  const answer = vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 200, data: {} })
   await vm.search('nobody')
   expect(vm.results.hasMore).toBe(false)
   answer.mockReturnValue(new Promise(() => {}))

@@ -135,9 +135,8 @@ export class MyVoiceVM {
     const deleteIdList = this.selected.map(({ id }) => id)
     if (!deleteIdList.length) return
     await this.#loading.attempt(async () => {
-      await verifyOnFailure(
-        ApiClient.doPostRequest('/api/badge/cloneVoice/delete', { deleteIdList }),
-        async () => (await fetchOwnVoices())?.every(({ id }) => !deleteIdList.includes(id)),
+      await verifyOnFailure(ApiClient.mutate('/api/badge/cloneVoice/delete', { deleteIdList }), async () =>
+        (await fetchOwnVoices())?.every(({ id }) => !deleteIdList.includes(id)),
       )
       this.#deleted.confirm(deleteIdList)
       if (this.playedVoice && deleteIdList.includes(this.playedVoice.id)) this.onPlayEnd()

@@ -20,7 +20,7 @@ async function start({ supported = ALL as readonly string[], speaks = ['en-GB'],
     systemLanguages: () => speaks,
     api: {
       setHeaderInfoProvider() {},
-      doPostRequest: async (_url, params) => {
+      mutate: async (_url, params) => {
         if (isOffline) throw new Error('offline')
         sent.push(String(params?.appLanguage))
         return { code: 0 }

@@ -32,7 +32,7 @@ const GUEST: StoredUser = { token: '', user: {} }
 
 /** Dependencies, replaced in tests. */
 interface SessionWorld {
-  api: Pick<typeof ApiClient, 'doPostRequest' | 'setHeaderInfoProvider'>
+  api: Pick<typeof ApiClient, 'mutate' | 'setHeaderInfoProvider'>
   region: Pick<typeof ServiceManager, 'getApiHost' | 'getService'>
   supportedLanguages: readonly string[]
   /** In order of preference. */
@@ -239,7 +239,7 @@ export class UserSession implements LanguageSyncHost {
   }
 
   sendLanguage = (appLanguage: string) =>
-    this.#world.api.doPostRequest('/api/user/updateAppLanguage', { appLanguage })
+    this.#world.api.mutate('/api/user/updateAppLanguage', { appLanguage })
 
   #headerInfo = (): HeaderInfoProvider => ({
     getAuthToken: this.authToken,

@@ -16,7 +16,7 @@ interface CodeOrder {
 }
 
 const ask = <Answer extends object>(path: string, fields: object, signal?: AbortSignal) =>
-  ApiClient.doPostRequest<Answer>(path, { ...fields, params_encrypt: true }, undefined, signal)
+  ApiClient.mutate<Answer>(path, { ...fields, params_encrypt: true }, { signal })
 
 async function post<Answer extends object>(path: string, fields: object, signal?: AbortSignal) {
   const { data } = await ask<Answer>(path, fields, signal)

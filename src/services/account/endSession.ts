@@ -1,5 +1,5 @@
 import { SECOND } from '../../core/time'
-import { ApiClient, type RequestOptions } from '../requests/ApiClient'
+import { ApiClient, type RequestParams } from '../requests/ApiClient'
 import { isRefusal, NoAnswer } from '../requests/ApiResponse'
 import { checkOutcome } from '../requests/checkOutcome'
 import { toastError } from '../Toast'
@@ -7,7 +7,8 @@ import { toastError } from '../Toast'
 /** Short, because an overlay blocks the screen and the request may be sent twice. */
 const MAX_WAIT = 10 * SECOND
 
-interface Ending extends Pick<RequestOptions, 'params'> {
+interface Ending {
+  params?: RequestParams
   /** Treat a session that had already expired as success. */
   isEndEnough?: boolean
 }
@@ -19,11 +20,10 @@ interface Ending extends Pick<RequestOptions, 'params'> {
 export async function endSession(path: string, { params, isEndEnough = false }: Ending): Promise<boolean> {
   let isHeard = isEndEnough
   const ask = () =>
-    ApiClient.doRequest<{ success?: boolean }>(
-      path,
-      { method: 'POST', params, suppressLoginOnUnauthorized: isHeard },
-      MAX_WAIT,
-    )
+    ApiClient.mutate<{ success?: boolean }>(path, params, {
+      suppressLoginOnUnauthorized: isHeard,
+      timeout: MAX_WAIT,
+    })
   try {
     const { data } = await ask().catch(error => {
       if (!(error instanceof NoAnswer)) throw error

@@ -18,7 +18,7 @@ function recordIn({ data }: ApiResponse<UserInfo>): UserInfo {
 
 /** Loads the user's record. Rejects if the request fails. */
 export const fetchUser = async (): Promise<UserInfo> =>
-  recordIn(await ApiClient.doPostRequest<UserInfo>(PATH, { params_encrypt: true }))
+  recordIn(await ApiClient.query<UserInfo>(PATH, { params_encrypt: true }))
 
 /** Loads the user's record. Resolves with undefined if the request fails, after `onError` has shown why. */
 export async function tryFetchUser(onError?: typeof toastError): Promise<UserInfo | undefined> {
@@ -43,7 +43,7 @@ export function userRecord(): ServerRecord<UserInfo> {
 
 /** Loads the record with the user's e-mail address or phone number. Rejects if the request fails. */
 export const fetchContact = async (): Promise<UserInfo> =>
-  recordIn(await ApiClient.doPostRequest<UserInfo>(MarketConfig.isGlobal ? PATH : '/api/toy/user/info'))
+  recordIn(await ApiClient.query<UserInfo>(MarketConfig.isGlobal ? PATH : '/api/toy/user/info'))
 
 /** Resolves with whether the value was saved; a failure shows a toast. A picture is named by its storage key. */
 export async function changeUser(
@@ -56,7 +56,7 @@ export async function changeUser(
     return field === 'avatar' ? saved.includes(value) : saved === value
   }
   try {
-    const sent = ApiClient.doPostRequest<{ success?: boolean }>('/api/user/change', { [field]: value })
+    const sent = ApiClient.mutate<{ success?: boolean }>('/api/user/change', { [field]: value })
     const reply = await verifyOnFailure(sent, isSaved, `${field} ${value}`)
     return reply?.data?.success !== false
   } catch (error) {

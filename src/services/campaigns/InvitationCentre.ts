@@ -44,8 +44,8 @@ export interface InvitationCentre {
 export async function fetchInvitations(
   page: { beforeId?: string | number } = {},
   timeout?: number,
-  api: Pick<typeof ApiClient, 'doPostRequest'> = ApiClient,
+  api: Pick<typeof ApiClient, 'query'> = ApiClient,
 ): Promise<ApiResponse<InvitationCentre>> {
   const params = { ...page, params_encrypt: true }
-  return api.doPostRequest<InvitationCentre>('/api/invitation/center', params, timeout)
+  return api.query<InvitationCentre>('/api/invitation/center', params, { timeout })
 }

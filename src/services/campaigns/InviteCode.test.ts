@@ -14,7 +14,7 @@ beforeEach(() => {
 function user(centre: object) {
   const session = { token: 'one', isLogin: () => session.token !== '', authToken: () => session.token }
   const ask = vi.fn(async () => ({ code: 200, data: { inviteCode: 'ABCD1234', available: true, ...centre } }))
-  const codes = new InviteCodes({ doPostRequest: ask as never }, session)
+  const codes = new InviteCodes({ query: ask as never }, session)
   return { session, ask, codes, code: async () => (await codes.fetchActiveInviteCode())?.inviteCode }
 }
 

@@ -52,12 +52,12 @@ interface Slot {
 
 /** Fetches the signed-in user's invite code and caches it for `TIME_TO_LIVE`, or until the campaign ends. */
 export class InviteCodes {
-  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+  readonly #api: Pick<typeof ApiClient, 'query'>
   readonly #session: Pick<typeof UserCenter, 'isLogin' | 'authToken'>
   #slot?: Slot
 
   constructor(
-    api: Pick<typeof ApiClient, 'doPostRequest'>,
+    api: Pick<typeof ApiClient, 'query'>,
     session: Pick<typeof UserCenter, 'isLogin' | 'authToken'>,
   ) {
     this.#api = api

@@ -7,7 +7,7 @@ test('a campaign is reported for a signed-in user, and every event names the las
   const session = { isLogin: () => false, userId: () => '7' }
   const links = new CampaignLinks(
     {
-      doPostRequest: async (_url, params) => {
+      mutate: async (_url, params) => {
         reports.push(params)
         return { code: 0 }
       },

@@ -11,15 +11,12 @@ const isCampaign = (uri: string) =>
 
 /** Reports to the server, and with analytics events, which campaign link a user has opened. */
 export class CampaignLinks {
-  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+  readonly #api: Pick<typeof ApiClient, 'mutate'>
   readonly #session: Pick<typeof UserCenter, 'isLogin' | 'userId'>
   /** The last campaign link, unchanged; empty before the first one. */
   #originUrl = ''
 
-  constructor(
-    api: Pick<typeof ApiClient, 'doPostRequest'>,
-    session: Pick<typeof UserCenter, 'isLogin' | 'userId'>,
-  ) {
+  constructor(api: Pick<typeof ApiClient, 'mutate'>, session: Pick<typeof UserCenter, 'isLogin' | 'userId'>) {
     this.#api = api
     this.#session = session
   }
@@ -37,7 +34,7 @@ export class CampaignLinks {
       channel: planSchemeType,
       event: 'login',
     }
-    background(this.#api.doPostRequest('/promotion/attribution/setAttribution', report), 'report a campaign')
+    background(this.#api.mutate('/promotion/attribution/setAttribution', report), 'report a campaign')
   }
 
   /** Fields that are added to every analytics event. */

@@ -8,7 +8,7 @@ const [short, long] = settings.discord.invites
 const INVITE = `https://${short}abc`
 
 const answer = (campaign: unknown) =>
-  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({
+  vi.spyOn(ApiClient, 'query').mockResolvedValue({
     code: 0,
     data: [
       { configKey: 'another' },

@@ -78,7 +78,7 @@ class ChatPhotos {
 
   /** Resolves with the photo that the role offers, if any. Rejects if the request fails. */
   async fetchPendingChatPhoto(roleId: Id): Promise<ChatPhoto | undefined> {
-    const { data } = await ApiClient.doPostRequest<{ hasPending?: boolean; photo?: RawPhoto } & RawPhoto>(
+    const { data } = await ApiClient.query<{ hasPending?: boolean; photo?: RawPhoto } & RawPhoto>(
       '/api/user/chatPhoto/pending',
       { roleId: Number(roleId), ...this.#device },
     )
@@ -89,7 +89,7 @@ class ChatPhotos {
   async markChatPhotoViewed(photoId: Id, source: 'CHAT_PILL' | 'HISTORY' = 'CHAT_PILL'): Promise<boolean> {
     if (UserCenter.isNotLogin()) return false
     const params = { photoId: Number(photoId), source, ...this.#device }
-    return ApiClient.doPostRequest('/api/user/chatPhoto/markViewed', params).then(
+    return ApiClient.mutate('/api/user/chatPhoto/markViewed', params).then(
       () => true,
       () => false,
     )
@@ -97,7 +97,7 @@ class ChatPhotos {
 
   /** Unlocks a photo for diamonds, charged once. Resolves with the address of the clear picture. */
   async unlockChatPhoto(photoId: Id): Promise<string> {
-    const { data } = await ApiClient.doPostRequest<UnlockReply>('/api/user/chatPhoto/unlock', {
+    const { data } = await ApiClient.mutate<UnlockReply>('/api/user/chatPhoto/unlock', {
       photoId: Number(photoId),
       ...this.#device,
     })

@@ -25,7 +25,7 @@ interface RoundsQuery {
 
 /** Loads a page of the chat between a user and a role, newest first. */
 export async function fetchRounds({ roleId, ...query }: RoundsQuery) {
-  const { data } = await ApiClient.doPostRequest<{ resultList?: ChatRound[]; total?: number }>(
+  const { data } = await ApiClient.query<{ resultList?: ChatRound[]; total?: number }>(
     '/api/scc/infra/message/page',
     { ...query, roleNo: String(roleId), tag: '聊天' },
   )

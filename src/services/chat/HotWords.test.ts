@@ -4,7 +4,7 @@ import { buildWhisperStartOptions, HotWords, normalizeLocalAsrHotwords } from '.
 
 /** A server that returns these hot words, or fails. */
 const wordsFrom = (answer: () => unknown) =>
-  new HotWords({ doPostRequest: async <Data>() => ({ code: 0, data: (await answer()) as Data }) })
+  new HotWords({ query: async <Data>() => ({ code: 0, data: (await answer()) as Data }) })
 
 test('a role’s words come from the server, else from the phone', async () => {
   const hotWords = wordsFrom(() => ({ hotWords: ['Mia，mia Leo', 'Luna'] }))

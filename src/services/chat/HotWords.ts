@@ -19,11 +19,8 @@ const LONGEST_PROMPT = 500
 type RoleId = number | string | null | undefined
 
 /** Loads the role's hot words. Each text may contain several. Undefined if the response has no data. */
-export async function queryHotWords(
-  roleId: RoleId,
-  api: Pick<typeof ApiClient, 'doPostRequest'> = ApiClient,
-) {
-  const { data } = await api.doPostRequest<{ hotWords?: string[] }>('/api/user/queryHotWord', { roleId })
+export async function queryHotWords(roleId: RoleId, api: Pick<typeof ApiClient, 'query'> = ApiClient) {
+  const { data } = await api.query<{ hotWords?: string[] }>('/api/user/queryHotWord', { roleId })
   return data && (data.hotWords ?? [])
 }
 
@@ -79,10 +76,10 @@ export function buildWhisperStartOptions({ words, source }: Words): WhisperStart
  * stored words are used.
  */
 export class HotWords {
-  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+  readonly #api: Pick<typeof ApiClient, 'query'>
   #known = new Map<string, string[]>()
 
-  constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
+  constructor(api: Pick<typeof ApiClient, 'query'>) {
     this.#api = api
   }
 

@@ -64,10 +64,10 @@ async function store(filePath: string) {
 
 /** Resolves with the server's description of a photo. The role receives this text, not the picture. */
 export async function understandChatPhoto(key: string, userId: number | string | null): Promise<string> {
-  const { data } = await ApiClient.doPostRequest<{ imageText?: string }>(
+  const { data } = await ApiClient.query<{ imageText?: string }>(
     '/api/scc/biz/chain/understandImage',
     { userId, key, params_encrypt: true },
-    MINUTE,
+    { timeout: MINUTE },
   )
   if (!data?.imageText?.trim()) throw new Error('未获取到图片描述')
   return data.imageText

@@ -32,48 +32,29 @@ export interface NetConnectionInfo {
   flag?: string
 }
 
-type Member =
+type Question =
   | 'queryDeviceBaseInfo'
   | 'queryNetConnectionInfo'
   | 'queryDeviceOnlineStatus'
-  | 'updateScreenOff'
-  | 'formatSdCard'
-  | 'switchNet'
   | 'getSwitchNet'
-  | 'openWifi'
-  | 'saveWifi'
-  | 'closeWifi'
-  | 'deleteWifi'
   | 'getWifiRecord'
 
-const pathOf = (member: Member) => `/api/dcc/dcc/device/${member}`
+type Order =
+  'updateScreenOff' | 'formatSdCard' | 'switchNet' | 'openWifi' | 'saveWifi' | 'closeWifi' | 'deleteWifi'
 
-/**
- * The server's relay to the user's devices: badges that are online are reached through it alone. `request` and `ask`
- * send the same and differ in how they fail.
- */
+const PATH = '/api/dcc/dcc/device'
+
+/** The server's relay to the user's devices: badges that are online are reached through it alone. */
 export const DccDeviceApi = {
-  /** Rejects on failure. */
-  request: <Data = unknown>(
-    member: Member,
-    serialNumber: string,
-    fields: object = {},
-    signal?: AbortSignal,
-  ) =>
-    ApiClient.doPostRequest<Data>(
-      pathOf(member),
-      { serialNumber, bizCode: 'badge', ...fields },
-      undefined,
-      signal,
-    ),
+  query: <Data = unknown>(question: Question, serialNumber: string, fields: object = {}) =>
+    ApiClient.query<Data>(`${PATH}/${question}`, { serialNumber, bizCode: 'badge', ...fields }),
 
-  /** On failure shows a toast and resolves with undefined. */
-  ask: <Data = unknown>(member: Member, serialNumber: string, fields: object = {}) =>
-    ApiClient.commonPost<Data>(pathOf(member), { serialNumber, bizCode: 'badge', ...fields }),
+  mutate: <Data = unknown>(order: Order, serialNumber: string, fields: object = {}) =>
+    ApiClient.mutate<Data>(`${PATH}/${order}`, { serialNumber, bizCode: 'badge', ...fields }),
 
   /** Whether the server reaches the device. */
   async isOnline(serialNumber: string): Promise<boolean> {
-    const { data } = await DccDeviceApi.request<{ deviceStatus?: string }>(
+    const { data } = await DccDeviceApi.query<{ deviceStatus?: string }>(
       'queryDeviceOnlineStatus',
       serialNumber,
     )
@@ -82,7 +63,7 @@ export const DccDeviceApi = {
 
   /** Returns the serial number of the badge with this MAC address. */
   async serialOf(macId: string): Promise<string> {
-    const { data } = await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', macId, {
+    const { data } = await DccDeviceApi.query<DeviceBaseInfo>('queryDeviceBaseInfo', macId, {
       source: 'ESP32',
     })
     if (!data?.serialNumber) throw new Error('获取设备信息失败')
@@ -92,18 +73,14 @@ export const DccDeviceApi = {
   /** The setting whether a device shows its role's schedule. */
   scheduleOverview: (serial: () => Promise<string>): SettingStore<boolean> => ({
     save: async scheduleOverview =>
-      ApiClient.doPostRequest('/api/dcc/updateScheduleOverview', {
+      ApiClient.mutate('/api/dcc/updateScheduleOverview', {
         serialNumber: await serial(),
         scheduleOverview,
         bizCode: 'badge',
       }),
     async isSaved(isShown) {
       const params = { withConfig: true }
-      const { data } = await DccDeviceApi.request<DeviceBaseInfo>(
-        'queryDeviceBaseInfo',
-        await serial(),
-        params,
-      )
+      const { data } = await DccDeviceApi.query<DeviceBaseInfo>('queryDeviceBaseInfo', await serial(), params)
       return (data?.scheduleOverviewSwitch === 'open') === isShown
     },
   }),
@@ -111,9 +88,7 @@ export const DccDeviceApi = {
   /** Returns the current network and all stored ones. Rejects on failure. */
   async netInfo(serialNumber: string) {
     const path = '/api/dcc/dcc/device/netInfo'
-    const { data } = await ApiClient.doPostRequest<{ ssid?: string; ssids?: string[] }>(path, {
-      serialNumber,
-    })
+    const { data } = await ApiClient.query<{ ssid?: string; ssids?: string[] }>(path, { serialNumber })
     return data ?? {}
   },
 
@@ -122,12 +97,9 @@ export const DccDeviceApi = {
     if (!toySn) return ''
     try {
       const path = '/api/badge/userToy/queryToyFirstBindConfig'
-      const { data } = await ApiClient.doPostRequest<{ popUpPrompt?: unknown; popUpPromptUrl?: string }>(
-        path,
-        {
-          toySn,
-        },
-      )
+      const { data } = await ApiClient.query<{ popUpPrompt?: unknown; popUpPromptUrl?: string }>(path, {
+        toySn,
+      })
       return data?.popUpPrompt === true ? (data.popUpPromptUrl ?? '') : ''
     } catch (error) {
       log.warn('no word about the first day', { error })

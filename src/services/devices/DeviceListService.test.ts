@@ -10,6 +10,6 @@ test.each([
   ['no list', { dataList: 'none' }, []],
   ['no data', undefined, []],
 ])('what the server says of the devices: %s', async (_case, data, ids) => {
-  const devices = new UserDevices({ doPostRequest: async () => ({ code: 0, data: data as never }) })
+  const devices = new UserDevices({ query: async () => ({ code: 0, data: data as never }) })
   expect((await devices.getTolviList()).map(({ id }) => id)).toEqual(ids)
 })

@@ -65,16 +65,16 @@ const NO_DEVICE: VirtualDevice = {
 
 /** The user's devices, which are requested anew each time, and the record of the phone's own one. */
 export class UserDevices {
-  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+  readonly #api: Pick<typeof ApiClient, 'query'>
   readonly #virtualDevice = observable.box(NO_DEVICE, { deep: false })
 
-  constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
+  constructor(api: Pick<typeof ApiClient, 'query'>) {
     this.#api = api
   }
 
   /** Returns all devices, the phone included. */
   async getDevices(): Promise<UserToyDevice[]> {
-    const { data } = await this.#api.doPostRequest<{ dataList?: UserToyDevice[] }>(
+    const { data } = await this.#api.query<{ dataList?: UserToyDevice[] }>(
       '/api/user/userToyDevice/queryList',
       { params_encrypt: true },
     )
@@ -123,7 +123,7 @@ export async function renameDevice(userToyId: number | string, name: string): Pr
   const isRenamed = async () =>
     (await DeviceListService.getDevices()).some(one => sameId(one.userToyId, userToyId) && one.name === name)
   try {
-    await verifyOnFailure(ApiClient.doPostRequest('/api/user/userToyDevice/update', params), isRenamed, name)
+    await verifyOnFailure(ApiClient.mutate('/api/user/userToyDevice/update', params), isRenamed, name)
   } catch (error) {
     toastError(error, '未知异常，请稍后重试')
     return false

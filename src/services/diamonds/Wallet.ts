@@ -46,7 +46,7 @@ class DiamondWallet {
     if (!this.#isWatching) onReconnect(() => this.#questions > this.#answered && this.refresh())
     this.#isWatching = true
     const tell = this.asking()
-    const { data } = await ApiClient.doPostRequest<{ diamondCnt?: number }>('/api/badge/diamond/show')
+    const { data } = await ApiClient.query<{ diamondCnt?: number }>('/api/badge/diamond/show')
     tell(data?.diamondCnt)
   }
 

@@ -15,14 +15,10 @@ export interface DiamondRecord {
 
 /** Newest first; pages count from 1. */
 export async function fetchDiamondRecords(page: number, timeout?: number): Promise<DiamondRecord[]> {
-  const { data } = await ApiClient.doPostRequest<{ resultList?: DiamondRecord[] }>(
+  const { data } = await ApiClient.query<{ resultList?: DiamondRecord[] }>(
     '/api/badge/diamond/detail/page',
-    {
-      pageNum: page,
-      pageSize: PAGE_SIZE,
-      ...(MarketConfig.isGlobal && { includeIngotConversion: true }),
-    },
-    timeout,
+    { pageNum: page, pageSize: PAGE_SIZE, ...(MarketConfig.isGlobal && { includeIngotConversion: true }) },
+    { timeout },
   )
   return data?.resultList ?? []
 }

@@ -71,15 +71,14 @@ export async function convertApi<Action extends keyof Conversions>(
   action: Action,
   body: object = {},
 ): Promise<Conversions[Action]> {
-  const { data } = await ApiClient.doPostRequest<Conversions[Action]>(`/api/ingot/convert/${action}`, {
-    ...body,
-  })
+  const send = action === 'apply' ? ApiClient.mutate : ApiClient.query
+  const { data } = await send<Conversions[Action]>(`/api/ingot/convert/${action}`, { ...body })
   return data ?? ({} as Conversions[Action])
 }
 
 /** Loads the conversion rules; undefined if the server has none. */
 export const fetchRules = async (): Promise<ConvertConfig | undefined> =>
-  (await ApiClient.doPostRequest<ConvertConfig>('/api/ingot/convert/config', {})).data
+  (await ApiClient.query<ConvertConfig>('/api/ingot/convert/config', {})).data
 
 /** The user id that requests are stored under, so that an open conversion survives a change of accounts. */
 export const currentOwner = () => UserCenter.userId()

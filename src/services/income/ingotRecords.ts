@@ -24,13 +24,10 @@ export const isWithdrawal = ({ source, businessType }: IngotRecord): boolean =>
 
 /** Newest first; pages count from 1. */
 export async function fetchIngotRecords(page: number): Promise<IngotRecord[]> {
-  const { data } = await ApiClient.doPostRequest<{ resultList?: IngotRecord[] }>(
-    '/api/badge/ingot/detail/page',
-    {
-      pageNum: page,
-      pageSize: PAGE_SIZE,
-      ...(MarketConfig.isGlobal && { includeIngotConversion: true }),
-    },
-  )
+  const { data } = await ApiClient.query<{ resultList?: IngotRecord[] }>('/api/badge/ingot/detail/page', {
+    pageNum: page,
+    pageSize: PAGE_SIZE,
+    ...(MarketConfig.isGlobal && { includeIngotConversion: true }),
+  })
   return data?.resultList ?? []
 }

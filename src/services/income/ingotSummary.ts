@@ -12,5 +12,5 @@ export interface IngotSummary {
 }
 
 export async function ingotSummary(): Promise<IngotSummary> {
-  return (await ApiClient.doPostRequest<IngotSummary>('/api/badge/ingot/show')).data ?? {}
+  return (await ApiClient.query<IngotSummary>('/api/badge/ingot/show')).data ?? {}
 }

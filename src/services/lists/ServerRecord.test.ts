@@ -3,7 +3,7 @@ import { MINUTE, SECOND } from '../../core/time'
 import { network } from '../../native/network'
 import { nativeToast } from '../../native/toast'
 import { DeviceListService } from '../devices/DeviceListService'
-import { noteRequest } from '../RecentWrite'
+import { noteChange } from '../RecentWrite'
 import { NoAnswer } from '../requests/ApiResponse'
 import { resetShownErrors } from '../Toast'
 import { ServerRecord } from './ServerRecord'
@@ -95,7 +95,7 @@ test('a reload takes what a slow server answers, and is repeated after a change,
   expect(asked).toHaveLength(1)
   const isLoaded = record.load()
   await vi.advanceTimersByTimeAsync(4 * SECOND)
-  noteRequest('/api/lamp/buy')
+  noteChange()
   await vi.advanceTimersByTimeAsync(4 * SECOND)
   asked[1]!.resolve('coffee')
   expect([await isLoaded, record.value]).toEqual([true, 'coffee'])
@@ -112,7 +112,7 @@ test('a reload takes what a slow server answers, and is repeated after a change,
   await vi.advanceTimersByTimeAsync(MINUTE)
   expect(asked).toHaveLength(5)
 
-  noteRequest('/api/lamp/buy')
+  noteChange()
   void record.load()
   asked[5]!.resolve('tea')
   await vi.advanceTimersByTimeAsync(SECOND / 4)

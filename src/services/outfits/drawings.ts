@@ -3,7 +3,7 @@ import { ClothingScene, ClothTaskStatus } from '../roles/RoleCreateEnums'
 import { ImageUrlUtil } from '../values/ImageUrlUtil'
 import type { CharacterCloth, ClothImageTask } from './CharacterCloth'
 
-type Api = Pick<typeof ApiClient, 'doPostRequest'>
+type Api = Pick<typeof ApiClient, 'query' | 'mutate'>
 
 /** `dialogue` is the portrait shown in the chat, `outfit` the full-body picture. */
 export type DrawingKind = 'dialogue' | 'outfit'
@@ -42,7 +42,7 @@ export async function queryOutfits(
   const size = ImageUrlUtil.getCompressParams(260)
   const question = { characterNo, preImageSize: size, dialogueImageSize: size }
   const url = '/api/character/queryCharacterClothList'
-  const { data } = await api.doPostRequest<CharacterCloth[]>(url, question, undefined, signal)
+  const { data } = await api.query<CharacterCloth[]>(url, question, { signal })
   return Array.isArray(data) ? data : []
 }
 
@@ -66,7 +66,7 @@ export async function orderDrawing(
   source: { createType: 0 | 1; clothingDesc?: string; [detail: string]: unknown },
   api: Api = ApiClient,
 ): Promise<void> {
-  await api.doPostRequest('/api/character/generateCharacterClothing', {
+  await api.mutate('/api/character/generateCharacterClothing', {
     scene: ClothingScene.Define,
     clothingType: kind === 'dialogue' ? 2 : 1,
     clothingDesc: '',

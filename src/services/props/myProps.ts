@@ -35,7 +35,7 @@ interface MyPropList {
 }
 
 export const fetchMyProps = async (): Promise<MyPropList | undefined> =>
-  (await ApiClient.doPostRequest<MyPropList>('/api/badge/userProp/queryMyPropList')).data
+  (await ApiClient.query<MyPropList>('/api/badge/userProp/queryMyPropList')).data
 
 type Shown = Pick<UserProp, 'propId' | 'propName' | 'propDesc' | 'remainingDesc'>
 type CommonPropEntry = Shown & Pick<UserProp, 'propType'> & { iconType: CommonPropIconType }

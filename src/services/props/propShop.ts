@@ -25,7 +25,7 @@ const propsOn = (shelf: PropShelf | undefined): PropItem[] =>
 
 /** Loads what the shop sells. */
 export async function listProps(): Promise<{ commonProps: PropItem[]; roleProps: PropItem[] }> {
-  const { data } = await ApiClient.doPostRequest<PropShopList>('/api/badge/prop/list', {
+  const { data } = await ApiClient.query<PropShopList>('/api/badge/prop/list', {
     deviceSn: await ownToySn(),
     params_encrypt: true,
   })
@@ -37,7 +37,7 @@ export const buyProp = async (
   { propId, price }: { propId?: unknown; price?: unknown },
   roleId?: string | number,
 ) =>
-  ApiClient.doPostRequest('/api/badge/prop/buy', {
+  ApiClient.mutate('/api/badge/prop/buy', {
     propId,
     price,
     deviceSn: await ownToySn(),

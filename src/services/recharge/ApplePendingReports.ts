@@ -48,7 +48,7 @@ export const earlierIsUnfinished = () =>
 const REJECTED_RETRY_INTERVAL = DAY
 /** Dependencies; tests pass their own. */
 interface ReportsWorld {
-  api: Pick<typeof ApiClient, 'doPostRequest'>
+  api: Pick<typeof ApiClient, 'mutate'>
   session: Pick<typeof UserCenter, 'userId'>
   storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
   shop: Pick<AppleIapHost, 'startPurchase' | 'getUnfinished' | 'finishPurchase'>
@@ -179,7 +179,7 @@ export class PendingAppleReports {
   async #report(record: StoredReport, key: string) {
     const { orderNo, channelNo, receiptData, transactionIdentifier } = record
     const reply = await replyTo(
-      this.#world.api.doPostRequest('/api/payChannel/payCallBack/applePadNotify', {
+      this.#world.api.mutate('/api/payChannel/payCallBack/applePadNotify', {
         orderNo,
         channelNo,
         receiptData,

@@ -34,7 +34,7 @@ interface Answer {
 
 /** Dependencies; tests pass their own. */
 interface TransactionsWorld {
-  api: Pick<typeof ApiClient, 'doPostRequest'>
+  api: Pick<typeof ApiClient, 'mutate'>
   session: Pick<typeof UserCenter, 'userId'>
   storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
   shop: Pick<AppleIapHost, 'supportsSk2' | 'sk2GetUnfinished' | 'sk2Finish' | 'addSk2TransactionListener'>
@@ -162,7 +162,7 @@ export class Sk2Transactions {
 
   async #report(transaction: AppleTransaction, key: string, given?: string): Promise<Answer> {
     const reply = await replyTo(
-      this.#world.api.doPostRequest('/api/payChannel/apple/transaction', {
+      this.#world.api.mutate('/api/payChannel/apple/transaction', {
         ...(given && { orderNo: given }),
         signedTransaction: transaction.jwsRepresentation,
         transactionId: key,

@@ -30,7 +30,7 @@ interface Verification {
 
 /** Dependencies; tests pass their own. */
 interface BillingWorld {
-  api: Pick<typeof ApiClient, 'doPostRequest'>
+  api: Pick<typeof ApiClient, 'query' | 'mutate'>
   session: Pick<typeof UserCenter, 'userId'>
   /** Undefined where diamonds aren't sold through Google Play. */
   shop: GooglePlayHost | undefined
@@ -217,16 +217,13 @@ export class PlayBilling {
     { purchaseToken, productIds, profileId }: PlayPurchase,
     userId: string,
   ): Promise<Verification> {
-    const { data = {} } = await this.#world.api.doPostRequest<Verification>(
-      '/api/badge/diamond/googlePlay/verify',
-      {
-        userId,
-        purchaseToken,
-        productId: productIds[0],
-        obfuscatedProfileId: profileId,
-        params_encrypt: true,
-      },
-    )
+    const { data = {} } = await this.#world.api.mutate<Verification>('/api/badge/diamond/googlePlay/verify', {
+      userId,
+      purchaseToken,
+      productId: productIds[0],
+      obfuscatedProfileId: profileId,
+      params_encrypt: true,
+    })
     if (data.payStatus !== 'SUCCESS' || data.purchaseToken !== purchaseToken || !data.orderNo)
       throw failure('Google Play purchase verification pending')
     this.#mustStillBe(userId)

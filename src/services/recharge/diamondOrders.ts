@@ -71,8 +71,6 @@ export interface PayInfo {
   obfuscatedProfileId?: string
 }
 
-type Api = Pick<typeof ApiClient, 'doPostRequest'>
-
 /** Turns a price like "6.00" into the number 6. */
 const priced = ({ price, ...one }: DiamondPackage): DiamondPackage => {
   const isNumber = typeof price === 'string' && price.trim() !== '' && Number.isFinite(Number(price))
@@ -80,16 +78,16 @@ const priced = ({ price, ...one }: DiamondPackage): DiamondPackage => {
 }
 
 export async function fetchPackages(
-  api: Api,
+  api: Pick<typeof ApiClient, 'query'>,
   wishes: { payTool?: PayTool; selectedCountryCode?: string },
 ): Promise<{ data?: DiamondPackageList }> {
   const path = '/api/badge/diamond/diamondPackage/list'
-  const { data } = await api.doPostRequest<DiamondPackageList>(path, wishes)
+  const { data } = await api.query<DiamondPackageList>(path, wishes)
   return { data: data && { ...data, packageInfoList: data.packageInfoList?.map(priced) } }
 }
 
 /** Creates the order, before any payment. */
 export const orderPackage = (
-  api: Api,
+  api: Pick<typeof ApiClient, 'mutate'>,
   order: { packageId?: number | string; payTool: PayTool; [field: string]: unknown },
-) => api.doPostRequest<PayInfo>('/api/badge/diamond/diamondPackage/buy', { ...order, params_encrypt: true })
+) => api.mutate<PayInfo>('/api/badge/diamond/diamondPackage/buy', { ...order, params_encrypt: true })

@@ -36,19 +36,19 @@ const payTool = PayTool.STRIPE
 
 /** Diamonds paid by card, priced by country. */
 export class InternationalRecharge {
-  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+  readonly #api: Pick<typeof ApiClient, 'query' | 'mutate'>
 
-  constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
+  constructor(api: Pick<typeof ApiClient, 'query' | 'mutate'>) {
     this.#api = api
   }
 
-  fetchCountries = () => this.#api.doPostRequest<CountryList>('/api/badge/diamond/country/list', {})
+  fetchCountries = () => this.#api.query<CountryList>('/api/badge/diamond/country/list', {})
 
   fetchInternationalPackages = (selectedCountryCode: string) =>
     fetchPackages(this.#api, { selectedCountryCode, payTool })
 
   createInternationalQuote = (request: QuoteRequest) =>
-    this.#api.doPostRequest<Quote>('/api/badge/diamond/diamondPackage/quote', {
+    this.#api.query<Quote>('/api/badge/diamond/diamondPackage/quote', {
       ...request,
       payTool,
       params_encrypt: true,

@@ -53,7 +53,7 @@ test.each([
 
 test('a price that comes as text is the number that it spells', async () => {
   const packageInfoList = ['6.00', 6, '', undefined].map(price => ({ id: 1, price }))
-  const api = { doPostRequest: async () => ({ code: 0, data: { packageInfoList } as never }) }
+  const api = { query: async () => ({ code: 0, data: { packageInfoList } as never }) }
   const { data } = await fetchPackages(api, {})
   expect(data?.packageInfoList?.map(({ price }) => price)).toEqual([6, 6, '', undefined])
 })
@@ -91,7 +91,7 @@ test('a phone that can’t be read for a moment loses no receipt', async () => {
   const kept = new Map<string, string>()
   let isBroken = false
   const reports = new PendingAppleReports({
-    api: { doPostRequest: () => Promise.reject(new Error('no network')) },
+    api: { mutate: () => Promise.reject(new Error('no network')) },
     session: { userId: () => '7' },
     storage: {
       getItem: async key => {
@@ -124,7 +124,7 @@ test('a purchase that the App Store hands out for a new order is credited to its
   const finished: string[] = []
   const transactions = new Sk2Transactions({
     api: {
-      doPostRequest: async (_path, params) => {
+      mutate: async (_path, params) => {
         const data = params?.orderNo ? { result: 'REJECTED' } : { result: 'DELIVERED', orderNo: 'old' }
         return { code: 0, data: data as never }
       },
@@ -179,7 +179,7 @@ const queues: Record<string, (world: QueueWorld) => { buy(id: string): unknown; 
         return () => {}
       },
     } as GooglePlayHost
-    const billing = new PlayBilling({ ...world, shop })
+    const billing = new PlayBilling({ ...world, api: { query: vi.fn(), ...world.api }, shop })
     billing.initialize()
     const buy = (id: string) => {
       const account = { accountId: shopAccount('7'), profileId: id }
@@ -198,7 +198,7 @@ test.each(Object.entries(queues))(
     const reported: string[] = []
     const { buy, end } = open({
       api: {
-        async doPostRequest(_path, params) {
+        async mutate(_path, params) {
           reported.push(JSON.stringify(params).includes('"new"') ? 'new' : 'old')
           throw new Error('no network')
         },
@@ -226,7 +226,7 @@ test.each(Object.entries(queues).filter(([shop]) => shop !== 'Google Play'))(
     const kept = new Map<string, string>()
     const answer = vi.fn(async () => ({ code: 0, data: { result: 'PROCESSING' } as never }))
     const { buy, end } = open({
-      api: { doPostRequest: answer },
+      api: { mutate: answer },
       session: { userId: () => '7' },
       storage: {
         getItem: async key => kept.get(key) ?? null,
@@ -255,7 +255,7 @@ test.each(Object.entries(queues))(
     const answer = vi.fn(() => Promise.reject(new Error('no network')))
     let userId = '8'
     const { buy, end } = open({
-      api: { doPostRequest: answer },
+      api: { mutate: answer },
       session: { userId: () => userId },
       storage: {
         getItem: async key => kept.get(key) ?? null,
@@ -285,7 +285,7 @@ test('an order in Google Play that is paid already isn’t paid again', async ()
   const account = { obfuscatedAccountId: shopAccount('7'), obfuscatedProfileId: 'profile' }
   const order = { ...product, ...account, orderNo: '5', payChannelOrderNo: 'G5', paymentState: 'SUCCESS' }
   const billing = new PlayBilling({
-    api: { doPostRequest: async () => ({ code: 0, data: order as never }) },
+    api: { query: vi.fn(), mutate: async () => ({ code: 0, data: order as never }) },
     session: { userId: () => '7' },
     shop: {
       getPurchases: async () => [] as PlayPurchase[],

@@ -13,6 +13,7 @@ import { toastError } from '../Toast'
 import { RequestLayer, type RequestOptions } from './ApiClient'
 import { type ApiResponse, NoAnswer, RequestFailure } from './ApiResponse'
 import { apiSignHead } from './apiSignHead'
+import { dataOrToast } from './dataOrToast'
 import { decryptText, encryptText } from './requestCipher'
 import { ServiceRegion } from './ServiceManager'
 
@@ -81,7 +82,7 @@ beforeEach(() => void vi.useFakeTimers({ now: MORNING }))
 
 test('a request waits for the region, and is signed over exactly what it sends', async () => {
   const { api, region, received } = phone()
-  const reply = api.doPostRequest('/api/x', { name: '月', count: 1, none: undefined })
+  const reply = api.mutate('/api/x', { name: '月', count: 1, none: undefined })
   await vi.advanceTimersByTimeAsync(100)
   expect(received).toEqual([])
   await region.init()
@@ -119,8 +120,8 @@ test('a request tells the servers’ time, whatever the phone’s clock and a ho
   const sentAfter = async (date: number, answer: ApiResponse | string) => {
     world.date = new Date(date).toUTCString()
     answers(answer)
-    await api.doPostRequest('/x').catch(() => {})
-    await api.doPostRequest('/x').catch(() => {})
+    await api.query('/x').catch(() => {})
+    await api.query('/x').catch(() => {})
     return Number(received.at(-1)!.headers.time)
   }
   const now = Date.now()
@@ -134,17 +135,17 @@ test('a request tells the servers’ time, whatever the phone’s clock and a ho
     vi.setSystemTime(now + HOUR)
     return '{"code":0}'
   }
-  await api.doPostRequest('/x')
-  await api.doPostRequest('/x')
+  await api.query('/x')
+  await api.query('/x')
   expect(Number(received.at(-1)!.headers.time)).toBe(now + HOUR)
 })
 
 test('a GET carries its parameters in the address and no body; nonces are never the same', async () => {
   const { api, region, received } = phone()
   await region.init()
-  await api.doGetRequest('/x', { a: 1 })
-  await api.doGetRequest('/x?b=2', { a: 1 })
-  await api.doPostRequest('/x', {})
+  await api.get('/x', { a: 1 })
+  await api.get('/x?b=2', { a: 1 })
+  await api.query('/x', {})
   expect(received.map(({ url, body }) => [new URL(url).search, body])).toEqual([
     ['?a=1', undefined],
     ['?b=2&a=1', undefined],
@@ -160,11 +161,11 @@ test('an encrypted call hides its parameters, and a sealed reply takes the place
   const inner = JSON.stringify({ code: 2046, message: 'not enough' })
   answers({ code: 0, data: { json: encryptText(inner, KEY, nonce) } }, { code: 0, data: { plain: 1 } })
   const params = { mobile: '13800001111', params_encrypt: true }
-  expect(await failure(api.doPostRequest('/x', params))).toMatchObject({ code: 2046, message: 'not enough' })
+  expect(await failure(api.query('/x', params))).toMatchObject({ code: 2046, message: 'not enough' })
   const body = received[0]!.body!
   expect(body).not.toContain('13800001111')
   expect(decryptText(JSON.parse(body).json, KEY)).toBe('{"mobile":"13800001111"}')
-  expect(await api.doPostRequest('/x', params)).toEqual({ code: 0, data: { plain: 1 } })
+  expect(await api.query('/x', params)).toEqual({ code: 0, data: { plain: 1 } })
 })
 
 const UNKNOWN = t('common.text.unknown_error_please_try_again')
@@ -183,7 +184,7 @@ test.each<[string, object | string, unknown]>([
   const { api, region, answers } = phone()
   await region.init()
   answers(typeof reply === 'string' ? reply : JSON.stringify(reply))
-  const seen = await failure(api.doPostRequest('/x'))
+  const seen = await failure(api.query('/x'))
   if (typeof outcome === 'string') expect(seen).toBe(outcome)
   else expect(seen).toMatchObject(outcome as object)
 })
@@ -196,8 +197,8 @@ test('a field that is null is a missing one unless null says something; a list k
   const json = encryptText(text, KEY, '0123456789ab0123456789ab')
   answers(text, { code: 0, data: { json } })
   const read = { code: 0, data: { supportedLanguages: null, list: [null, { start: 0 }] } }
-  expect(await api.doPostRequest('/x')).toStrictEqual(read)
-  expect(await api.doPostRequest('/x', { params_encrypt: true })).toStrictEqual(read)
+  expect(await api.query('/x')).toStrictEqual(read)
+  expect(await api.query('/x', { params_encrypt: true })).toStrictEqual(read)
 })
 
 test('a host outside the product is told no session token, and answers as it likes', async () => {
@@ -205,7 +206,7 @@ test('a host outside the product is told no session token, and answers as it lik
   await region.init()
   answers('{"country":"JP"}')
   const address = `https://${settings.geolocationHost}/json`
-  expect(await api.doGetRequest(address)).toEqual({ country: 'JP' })
+  expect(await api.get(address)).toEqual({ country: 'JP' })
   expect(received[0]).toMatchObject({ url: address, headers: { 'badge-auth-token': '' } })
 })
 
@@ -222,7 +223,7 @@ test.each<[string, RequestOptions, newToken: string, times: number]>([
   }
   const asked = vi.fn()
   const stop = appEvents.on('need_login', asked)
-  expect(await failure(api.doRequest('/x', options))).toMatchObject({ code: 401 })
+  expect(await failure(api.query('/x', {}, options))).toMatchObject({ code: 401 })
   expect(asked).toHaveBeenCalledTimes(times)
   stop()
 })
@@ -230,7 +231,7 @@ test.each<[string, RequestOptions, newToken: string, times: number]>([
 test('a caller can end a request at any time, and nothing is sent later', async () => {
   const { api, region, received, world } = phone()
   const early = new AbortController()
-  const waiting = failure(api.doPostRequest('/x', {}, 0, early.signal))
+  const waiting = failure(api.query('/x', {}, { signal: early.signal }))
   early.abort()
   expect(await waiting).toEqual({ message: 'Request cancelled' })
   await region.init()
@@ -238,7 +239,7 @@ test('a caller can end a request at any time, and nothing is sent later', async 
 
   world.answer = () => new Promise(() => {})
   const late = new AbortController()
-  const flying = failure(api.doPostRequest('/x', {}, 0, late.signal))
+  const flying = failure(api.query('/x', {}, { signal: late.signal }))
   await vi.advanceTimersByTimeAsync(1)
   late.abort()
   expect(await flying).toEqual({ message: 'Request cancelled' })
@@ -248,9 +249,9 @@ test('what is loaded while a change is on its way may be the old value', () => {
   vi.useFakeTimers({ now: Date.now() + HOUR })
   const { api, world } = phone()
   world.answer = () => new Promise(() => {})
-  void api.doPostRequest('/api/lamp/show')
+  void api.query('/api/lamp/show')
   expect(mayBeBehind()).toBe(false)
-  void api.doPostRequest('/api/lamp/buy')
+  void api.mutate('/api/lamp/buy')
   expect(mayBeBehind()).toBe(true)
 })
 
@@ -258,7 +259,7 @@ test('no reply in time, or no network at all, is told in different words', async
   const { api, region, world } = phone()
   await region.init()
   world.answer = () => new Promise(() => {})
-  const slow = failure(api.doPostRequest('/x', {}, 0))
+  const slow = failure(api.query('/x'))
   await vi.advanceTimersByTimeAsync(29_999)
   expect(await Promise.race([slow, 'still waiting'])).toBe('still waiting')
   await vi.advanceTimersByTimeAsync(1)
@@ -266,7 +267,7 @@ test('no reply in time, or no network at all, is told in different words', async
 
   world.isOnline = false
   world.answer = () => Promise.reject(new TypeError('Failed to fetch'))
-  expect(await failure(api.doPostRequest('/x'))).toMatchObject({ code: '-100001' })
+  expect(await failure(api.query('/x'))).toMatchObject({ code: '-100001' })
 })
 
 test('a request ends without an answer as soon as the phone loses its line', async () => {
@@ -276,7 +277,7 @@ test('a request ends without an answer as soon as the phone loses its line', asy
   const { promise: hanging, resolve: answer } = Promise.withResolvers<string>()
   world.answer = () => hanging
   const after = async (...states: boolean[]) => {
-    const request = failure(api.doPostRequest('/x'))
+    const request = failure(api.query('/x'))
     await vi.advanceTimersByTimeAsync(0)
     const [tell] = watched.mock.lastCall!
     for (const isConnected of states) tell({ isConnected, type: 'cellular' })
@@ -300,15 +301,14 @@ test('a request ends without an answer as soon as the phone loses its line', asy
   expect(await working).toBe('resolved')
 })
 
-test('commonPost gives the data or tells the failure, and never rejects', async () => {
+test('who awaits data alone gets it, or reads why there is none', async () => {
   const { api, region, answers } = phone()
   await region.init()
   const shown = vi.spyOn(nativeToast, 'show').mockImplementation(() => {})
-  answers({ code: 0 }, { code: 5, message: 'Server full' }, { code: 5, message: 'Server full' })
-  expect(await api.commonPost('/x')).toEqual({})
-  expect(await api.commonPost('/x', {}, true)).toBeUndefined()
+  answers({ code: 0 }, { code: 5, message: 'Server full' })
+  expect(await dataOrToast(api.query('/x'))).toEqual({})
   expect(shown).not.toHaveBeenCalled()
-  expect(await api.commonPost('/x')).toBeUndefined()
+  expect(await dataOrToast(api.query('/x'))).toBeUndefined()
   expect(shown).toHaveBeenCalledWith({ message: 'Server full', duration: 'short' })
 })
 
@@ -325,8 +325,8 @@ test.each<[string, ReturnType<typeof phone>['world']['answer']]>([
   world.answer = answer
   const written: string[] = []
   const stop = addLogSink((_level, ...line) => written.push(inspect(line, { depth: 9, showHidden: true })))
-  await api.doGetRequest('/x', PRIVATE).catch(toastError)
-  await api.commonPost('/x', PRIVATE)
+  await api.get('/x', PRIVATE).catch(toastError)
+  await dataOrToast(api.query('/x', PRIVATE))
   stop()
   expect(written.length).toBeGreaterThan(1)
   for (const secret of Object.values(PRIVATE)) expect(written.join()).not.toContain(secret)

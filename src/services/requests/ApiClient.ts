@@ -12,8 +12,8 @@ import { withoutNulls } from '../../core/withoutNulls'
 import { t } from '../../i18n/KeyedI18n'
 import { uuid } from '../../native/host/uuid'
 import { OS } from '../../native/platform'
-import { noteRequest } from '../RecentWrite'
-import { resetOfflineToast, toast, toastError } from '../Toast'
+import { noteChange } from '../RecentWrite'
+import { resetOfflineToast, toast } from '../Toast'
 import { type ApiResponse, failureOf, NoAnswer, RequestCancelled, RequestFailure } from './ApiResponse'
 import { apiSignHead } from './apiSignHead'
 import { RequestLife } from './RequestLife'
@@ -38,8 +38,10 @@ export type RequestParams = Record<string, unknown> & {
 }
 
 export interface RequestOptions {
-  params?: RequestParams
-  method?: 'GET' | 'POST'
+  /** In milliseconds. */
+  timeout?: number
+  /** Cancels the request. */
+  signal?: AbortSignal
   /** Extra headers; they replace common ones of the same name. */
   header?: Record<string, string>
   /** If true, a 401 doesn't end the session. */
@@ -85,7 +87,7 @@ interface SignedRequest {
 const isForeignHost = (url: string) =>
   AppConfig.RequestWhiteDomains.includes(url.match(/^https?:\/\/(?:www\.)?([^/:?#]*)/)?.[1] ?? '')
 
-function query(url: string, fields: Record<string, unknown>): string {
+function queryString(url: string, fields: Record<string, unknown>): string {
   const pairs = Object.entries(fields).filter(([, value]) => value !== undefined)
   if (!pairs.length) return ''
   return (url.includes('?') ? '&' : '?') + pairs.map(([name, value]) => `${name}=${value}`).join('&')
@@ -127,27 +129,56 @@ export class RequestLayer {
   }
 
   /**
-   * Resolves with the whole envelope. Rejects with `Refusal` if the server refused, with `NoAnswer` if the outcome is
-   * unknown, also at once if the phone loses its line, and with `RequestCancelled` if the signal was aborted.
+   * For requests that change nothing. Resolves with the whole envelope. Rejects with `Refusal` if the server refused,
+   * with `NoAnswer` if the outcome is unknown, also at once if the phone loses its line, and with `RequestCancelled` if
+   * the signal was aborted.
    */
-  doRequest = async <Data = unknown>(
+  query = <Data = unknown>(
     url: string,
-    options: RequestOptions = {},
-    timeout?: number,
-    signal?: AbortSignal,
+    params?: RequestParams,
+    options?: RequestOptions,
+  ): Promise<ApiResponse<Data>> => this.#send<Data>('POST', url, params, options)
+
+  /**
+   * Like `query`, for requests that change something: what is loaded meanwhile may be the old value, and is loaded again.
+   * If in doubt, take this one.
+   */
+  mutate = async <Data = unknown>(
+    ...request: Parameters<RequestLayer['query']>
   ): Promise<ApiResponse<Data>> => {
+    noteChange()
+    try {
+      return await this.query<Data>(...request)
+    } finally {
+      noteChange()
+    }
+  }
+
+  /** Sends a GET. Values are added to the query without encoding, as the server expects. */
+  get = <Data = unknown>(
+    url: string,
+    params?: RequestParams,
+    options?: RequestOptions,
+  ): Promise<ApiResponse<Data>> => this.#send<Data>('GET', url, params, options)
+
+  async #send<Data>(
+    method: 'GET' | 'POST',
+    url: string,
+    params: RequestParams = {},
+    options: RequestOptions = {},
+  ): Promise<ApiResponse<Data>> {
+    const { signal, timeout = TIME_OUT } = options
     if (signal?.aborted) throw new RequestCancelled()
     const life = new RequestLife(signal)
     const path = url.split('?', 1)[0]!
-    noteRequest(path)
     const statistics: RequestStatistics = { urlpath: url, code: 408, timeInterval: 0, responseTime: 0 }
     let sentAt = Date.now()
     const elapsed = () => Date.now() - sentAt
     try {
       await life.wait(new Promise<void>(this.#world.region.afterServiceSet))
-      const request = this.#compose(url, options)
+      const request = this.#compose(method, url, params, options)
       sentAt = Date.now()
-      life.sent(timeout || TIME_OUT)
+      life.sent(timeout)
       const reply = await this.#exchange(request, life)
       statistics.responseTime = elapsed()
       statistics.code = reply.code
@@ -161,40 +192,11 @@ export class RequestLayer {
       throw error
     } finally {
       life.end()
-      noteRequest(path)
       RequestTelemetry.report({ ...statistics, timeInterval: elapsed() })
     }
   }
 
-  doPostRequest = <Data = unknown>(
-    url: string,
-    params?: RequestParams,
-    timeout?: number,
-    signal?: AbortSignal,
-  ): Promise<ApiResponse<Data>> => this.doRequest<Data>(url, { method: 'POST', params }, timeout, signal)
-
-  /** Values are added to the query without encoding, as the server expects. */
-  doGetRequest = <Data = unknown>(
-    url: string,
-    params?: RequestParams,
-    timeout?: number,
-  ): Promise<ApiResponse<Data>> => this.doRequest<Data>(url, { params }, timeout)
-
-  /** Resolves with the data alone. After a failure it resolves with undefined, and shows a toast unless `silent`. */
-  commonPost = async <Data = unknown>(
-    url: string,
-    params: RequestParams = {},
-    silent = false,
-    timeout?: number,
-  ): Promise<Data | undefined> => {
-    try {
-      return (await this.doPostRequest<Data>(url, params, timeout)).data || ({} as Data)
-    } catch (error) {
-      if (!silent) toastError(error, '未知异常，请稍后重试')
-    }
-  }
-
-  #compose(url: string, { params = {}, method = 'GET', header }: RequestOptions): SignedRequest {
+  #compose(method: string, url: string, params: RequestParams, { header }: RequestOptions): SignedRequest {
     const { params_encrypt, input_encrypt, output_encrypt, ...fields } = params
     const sealed = params_encrypt || input_encrypt
     const json = JSON.stringify(sealed ? { json: this.#encrypt(JSON.stringify(fields)) } : fields)
@@ -206,7 +208,7 @@ export class RequestLayer {
     return {
       address:
         (/^https?:\/\//.test(url) ? url : this.#world.region.getApiHost() + url) +
-        (isPost ? '' : query(url, fields)),
+        (isPost ? '' : queryString(url, fields)),
       method,
       headers: {
         'Content-Type': 'application/json',

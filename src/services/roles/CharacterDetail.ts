@@ -3,6 +3,7 @@ import { parseJson } from '../../core/parseJson'
 import { underWhite } from '../../look/underWhite'
 import { DeviceListService } from '../devices/DeviceListService'
 import { ApiClient } from '../requests/ApiClient'
+import { dataOrToast } from '../requests/dataOrToast'
 import { ImageUrlUtil } from '../values/ImageUrlUtil'
 
 /** Values of `alreadyHaveType`. */
@@ -110,17 +111,17 @@ const question = (characterNo: string, pictures: PictureSizes) => ({
 
 /** Resolves with undefined after a failure, for which a toast has been shown. */
 export const fetchCharacterDetail = (characterNo: string, pictures: PictureSizes = {}) =>
-  ApiClient.commonPost<CharacterDetail>(PATH, question(characterNo, pictures))
+  dataOrToast(ApiClient.query<CharacterDetail>(PATH, question(characterNo, pictures)))
 
 /** Like `fetchCharacterDetail`, but rejects and shows no toast. */
 export async function requireCharacterDetail(characterNo: string, pictures: PictureSizes = {}) {
-  const { data } = await ApiClient.doPostRequest<CharacterDetail>(PATH, question(characterNo, pictures))
+  const { data } = await ApiClient.query<CharacterDetail>(PATH, question(characterNo, pictures))
   return data ?? {}
 }
 
 /** Loads the more detailed record that the chat and the role's settings use. */
 async function askForRole(characterNo: string, fields: object): Promise<CharacterDetail> {
-  const { data } = await ApiClient.doPostRequest<CharacterDetail>('/api/character/getCharacterInfo', {
+  const { data } = await ApiClient.query<CharacterDetail>('/api/character/getCharacterInfo', {
     characterNo,
     deviceSn: DeviceListService.getVirtualToySn() || undefined,
     ...fields,

@@ -15,7 +15,7 @@ const DEVICE_ASLEEP = '设备开机且联网后再激活角色'
 const LONGEST_BINDING = 10 * SECOND
 
 const post = <Data>(path: string, params: object, signal?: AbortSignal) =>
-  ApiClient.doPostRequest<Data>(path, { ...params }, undefined, signal)
+  ApiClient.mutate<Data>(path, { ...params }, { signal })
 
 /** Adds a role to one of the user's devices. Resolves with whether the server confirms it. */
 export async function bindRole(toySn: string, roleId: Id, signal?: AbortSignal): Promise<boolean> {

@@ -12,6 +12,6 @@ interface Making {
 
 export async function askWhatIsMade(role: Id, signal?: AbortSignal): Promise<Making> {
   const path = '/api/badge/role/querySelfieGenerateStatus'
-  const { data } = await ApiClient.doPostRequest<Making>(path, { roleId: String(role) }, undefined, signal)
+  const { data } = await ApiClient.query<Making>(path, { roleId: String(role) }, { signal })
   return data ?? {}
 }

@@ -18,11 +18,6 @@ interface HomeQuery {
 
 /** Loads the home screen's role and the user's state. */
 export async function fetchHome<Role>(query: HomeQuery, signal?: AbortSignal): Promise<Home<Role>> {
-  const { data } = await ApiClient.doPostRequest<Home<Role>>(
-    '/api/user/indexForGuest',
-    { ...query },
-    undefined,
-    signal,
-  )
+  const { data } = await ApiClient.query<Home<Role>>('/api/user/indexForGuest', { ...query }, { signal })
   return data ?? {}
 }

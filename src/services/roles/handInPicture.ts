@@ -21,9 +21,9 @@ interface HandedIn {
 export async function submitPicture(
   filePath: string,
   details: { scene: string; characterNo?: string; toySn?: string; appearanceImageType?: number },
-  api: Pick<typeof ApiClient, 'doPostRequest'> = ApiClient,
+  api: Pick<typeof ApiClient, 'mutate'> = ApiClient,
 ): Promise<HandedIn> {
-  const { data = {} } = await api.doPostRequest<HandedIn>('/api/character/uploadSelfCharacterPicture', {
+  const { data = {} } = await api.mutate<HandedIn>('/api/character/uploadSelfCharacterPicture', {
     fileName: fileName(filePath),
     filePath,
     fileType: 1,

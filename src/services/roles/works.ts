@@ -33,7 +33,7 @@ const NUMBERS = ['privateStatus', 'publishStatus', 'characterVersion', 'createMo
 
 /** Loads a page of the user's own roles, the latest first. */
 export async function fetchWorks(pageNum = 1, status: number = PublishStatus.All) {
-  const { data } = await ApiClient.doPostRequest<{ resultList?: CharacterListItem[] }>(
+  const { data } = await ApiClient.query<{ resultList?: CharacterListItem[] }>(
     '/api/character/getSelfCharacterList',
     {
       pageNum,
@@ -65,7 +65,7 @@ export async function deleteWorks(works: readonly Work[]) {
     status,
   }))
   await verifyOnFailure(
-    ApiClient.doPostRequest('/api/character/batchDeleteCharacter', { characterDeleteDetails }),
+    ApiClient.mutate('/api/character/batchDeleteCharacter', { characterDeleteDetails }),
     () => areGone(works),
   )
   for (const { characterNo, publishStatus } of works)

@@ -7,7 +7,7 @@ beforeEach(() => void vi.useFakeTimers())
 function server(values: Record<string, unknown>) {
   const asked: string[][] = []
   const configs = new RemoteConfigs({
-    doPostRequest: async (_url, params) => {
+    query: async (_url, params) => {
       const keys = params?.keyList as string[]
       asked.push(keys)
       const data = Object.fromEntries(keys.filter(key => key in values).map(key => [key, values[key]]))

@@ -21,12 +21,12 @@ const TIME_TO_LIVE = 5 * MINUTE
 
 /** Caches the server's configuration values for some minutes. */
 export class RemoteConfigs {
-  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+  readonly #api: Pick<typeof ApiClient, 'query'>
   #values = new Map<string, { value: unknown; expireAt: number }>()
   /** Requests in flight, by the keys that they ask for. */
   #running = new Map<string, Promise<RemoteConfig>>()
 
-  constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
+  constructor(api: Pick<typeof ApiClient, 'query'>) {
     this.#api = api
   }
 
@@ -83,7 +83,7 @@ export class RemoteConfigs {
   }
 
   async #fetch(keyList: string[], allowEmpty: boolean, ttlMs: number): Promise<RemoteConfig> {
-    const { data } = await this.#api.doPostRequest('/api/user/apollo/config/getList', { keyList })
+    const { data } = await this.#api.query('/api/user/apollo/config/getList', { keyList })
     if (!isRecord(data) || !(allowEmpty || Object.keys(data).length))
       // No message, so that a toast shows the caller's.
       throw new Error('', { cause: 'no such configuration' })

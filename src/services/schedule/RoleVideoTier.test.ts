@@ -33,7 +33,7 @@ test('lengths on offer are those that can be chosen, the shortest first', () => 
 test('a length that can’t be saved goes back to the last one that was, and no film may be ordered', async () => {
   const config = { id: 7, type: 2, videoSeconds: 10 }
   const post = vi
-    .spyOn(ApiClient, 'doPostRequest')
+    .spyOn(ApiClient, 'query')
     .mockImplementation(async () => ({ code: 0, data: config as never }))
   const tier = new RoleVideoTier()
   await tier.load(1001)

@@ -34,14 +34,14 @@ export interface ScheduleChange {
 }
 
 export const queryScheduleConfig = (roleId: string) =>
-  ApiClient.doPostRequest<ScheduleConfig>('/api/userRoleSchedule/queryScheduleConfig', { roleId })
+  ApiClient.query<ScheduleConfig>('/api/userRoleSchedule/queryScheduleConfig', { roleId })
 
 export const updateScheduleConfig = (change: ScheduleChange) =>
-  ApiClient.doPostRequest('/api/userRoleSchedule/updateScheduleConfig', { ...change })
+  ApiClient.mutate('/api/userRoleSchedule/updateScheduleConfig', { ...change })
 
 /** Returns whether the role posts while its feed is open, and has a status page. */
 export async function isPilot(roleId: string): Promise<boolean> {
-  const { code, data } = await ApiClient.doPostRequest<{ enabled?: boolean }>(
+  const { code, data } = await ApiClient.query<{ enabled?: boolean }>(
     '/api/userRoleSchedule/pilotQualification',
     { roleId },
   )

@@ -10,7 +10,7 @@ const wanted = { enabled: true, pageUrl, siteKey: 'site_key-1', action: 'email_c
 
 const captchaFor = (config: unknown) =>
   new EmailCaptcha({
-    api: { doPostRequest: async <Data>() => ({ code: 0, data: config }) as ApiResponse<Data> },
+    api: { query: async <Data>() => ({ code: 0, data: config }) as ApiResponse<Data> },
     isGlobal: true,
     pages: [pageUrl],
     frameOrigin: 'https://frames.example',

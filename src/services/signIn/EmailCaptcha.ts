@@ -24,7 +24,7 @@ export interface CaptchaChallenge {
 }
 
 interface CaptchaWorld {
-  api: Pick<typeof ApiClient, 'doPostRequest'>
+  api: Pick<typeof ApiClient, 'query'>
   isGlobal: boolean
   /** Allowed captcha pages. */
   pages: readonly string[]
@@ -93,7 +93,7 @@ export class EmailCaptcha {
     const isDone = await this.#asking.run(
       async (signal, wait) => {
         const { data } = await wait(
-          this.#world.api.doPostRequest('/api/user/emailCaptcha/config', { params_encrypt: true }),
+          this.#world.api.query('/api/user/emailCaptcha/config', { params_encrypt: true }),
         )
         const challenge = this.#challengeOf(data)
         return challenge && this.#ask(challenge, signal)

@@ -7,12 +7,11 @@ import { GoogleSignIn, type Provider } from './providerSignIn'
 /** Records each request body as it would be sent. */
 function accounts(provider: Provider, token = '') {
   const asked: unknown[] = []
-  const api = {
-    async doPostRequest(url: string, fields?: object) {
-      asked.push([url.split('/').at(-1), JSON.parse(JSON.stringify(fields))])
-      return { code: 0 }
-    },
+  const query = async (url: string, fields?: object) => {
+    asked.push([url.split('/').at(-1), JSON.parse(JSON.stringify(fields))])
+    return { code: 0 }
   }
+  const api = { query, mutate: query }
   return { asked, api: new ProviderAccounts(provider, { api, session: { authToken: () => token } }) }
 }
 

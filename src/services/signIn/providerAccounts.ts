@@ -33,7 +33,7 @@ export const isLogin = (reply: LoginResult | PendingLink): reply is LoginResult 
 type LinkStatus = Partial<Record<`${Provider}Connected` | 'appleRevocationReady', boolean>>
 
 interface ProviderWorld {
-  api: Pick<typeof ApiClient, 'doPostRequest'>
+  api: Pick<typeof ApiClient, 'query' | 'mutate'>
   session: Pick<typeof UserCenter, 'authToken'>
 }
 
@@ -96,7 +96,9 @@ export class ProviderAccounts {
   }
 
   async #post<Data>(operation: string, fields: object = {}): Promise<Data> {
-    const { data } = await this.#world.api.doPostRequest<Data>(`/api/user/${this.#provider}/${operation}`, {
+    const { api } = this.#world
+    const send = operation === 'status' ? api.query : api.mutate
+    const { data } = await send<Data>(`/api/user/${this.#provider}/${operation}`, {
       ...fields,
       params_encrypt: true,
     })

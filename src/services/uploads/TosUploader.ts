@@ -67,10 +67,10 @@ function storageOf(reply: Reply = {}): Storage {
 
 /** Object storage of the global edition. Each call requests new temporary credentials. */
 export class StorageAbroad {
-  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+  readonly #api: Pick<typeof ApiClient, 'query'>
   readonly #files: Pick<Files, 'upload'>
 
-  constructor(api: Pick<typeof ApiClient, 'doPostRequest'>, place: Pick<Files, 'upload'>) {
+  constructor(api: Pick<typeof ApiClient, 'query'>, place: Pick<Files, 'upload'>) {
     this.#api = api
     this.#files = place
   }
@@ -107,7 +107,7 @@ export class StorageAbroad {
   async #open(isPublic = false): Promise<Storage> {
     const params = { businessCode: 'badge', isPublic, params_encrypt: true }
     const url = '/api/tool/oss/encrypt/getVolAccessToken'
-    const reply = await this.#api.doPostRequest<Reply>(url, params).catch(error => {
+    const reply = await this.#api.query<Reply>(url, params).catch(error => {
       const code = String(error instanceof RequestFailure ? error.code : '')
       throw failure('TOS 凭证请求失败', /^-?\d+$/.test(code) ? code : '')
     })

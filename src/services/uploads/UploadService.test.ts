@@ -10,7 +10,7 @@ import { Uploads } from './UploadService'
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 2, 5, 12) }))
 
 /** A server that always returns this data. */
-const server = (data: object) => ({ doPostRequest: async <Data>() => ({ code: 0, data: data as Data }) })
+const server = (data: object) => ({ query: async <Data>() => ({ code: 0, data: data as Data }) })
 
 /** The global edition's storage, which checks signatures with code of its own. */
 function abroad(change: Record<string, string> = {}, clockAhead = 0) {
@@ -81,10 +81,7 @@ test('a proxy’s page in place of the storage’s answer stores nothing', async
 
 test('no credentials, no connection and no path are told apart', async () => {
   const refuse = async () => Promise.reject(new NoAnswer({ code: 500, message: 'SECRET' }))
-  const refused = new StorageAbroad(
-    { doPostRequest: refuse },
-    { upload: async () => ({ status: 200, body: '' }) },
-  )
+  const refused = new StorageAbroad({ query: refuse }, { upload: async () => ({ status: 200, body: '' }) })
   await expect(refused.uploadFilesToTos([{ filePath: '/a' }])).rejects.toThrow('TOS 凭证请求失败 500')
   expect(await refused.uploadFilesToTos([])).toEqual([])
   await expect(abroad().uploader.uploadFilesToTos([{ filePath: ' ' }])).rejects.toThrow(

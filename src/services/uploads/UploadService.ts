@@ -19,12 +19,12 @@ type Reply = Partial<OssCredentials & { filePrefix: string; host: string }>
 
 /** Uploads files to the object storage; other requests refer to them by key. Each market has its own storage. */
 export class Uploads {
-  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+  readonly #api: Pick<typeof ApiClient, 'query'>
   readonly #abroad: Pick<typeof TosUploader, 'uploadFilesToTos'> | undefined
   readonly #upload: OssUploader
 
   constructor(
-    api: Pick<typeof ApiClient, 'doPostRequest'>,
+    api: Pick<typeof ApiClient, 'query'>,
     abroad: Pick<typeof TosUploader, 'uploadFilesToTos'> | undefined,
     upload: OssUploader,
   ) {
@@ -37,7 +37,7 @@ export class Uploads {
   async aliOSSupLoadAuto(items: UploadFileItem[], options: UploadOptions = {}): Promise<UploadedFile[]> {
     EventTracker.customEventWithNode('upload', { when: 'ready2Upload' })
     if (this.#abroad) return this.#abroad.uploadFilesToTos(items, options)
-    const { data } = await this.#api.doPostRequest<Reply>('/api/tool/oss/encrypt/getAccessToken', {
+    const { data } = await this.#api.query<Reply>('/api/tool/oss/encrypt/getAccessToken', {
       businessCode: 'badge',
       isPublic: options.isPublic ?? false,
       params_encrypt: true,

@@ -30,7 +30,7 @@ export interface CloneVoice extends Voice {
 }
 
 export async function fetchAppVoices(): Promise<TtsVoice[]> {
-  const { data } = await ApiClient.doPostRequest<{ resultList?: TtsVoice[] }>('/api/user/config/ttsVoiceList')
+  const { data } = await ApiClient.query<{ resultList?: TtsVoice[] }>('/api/user/config/ttsVoiceList')
   return data?.resultList ?? []
 }
 
@@ -39,6 +39,6 @@ export async function fetchAppVoices(): Promise<TtsVoice[]> {
  * list.
  */
 export async function fetchOwnVoices(status?: VoiceStatus): Promise<CloneVoice[] | undefined> {
-  const { data } = await ApiClient.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list', { status })
+  const { data } = await ApiClient.query<CloneVoice[]>('/api/badge/cloneVoice/list', { status })
   return Array.isArray(data) ? data : undefined
 }

@@ -63,10 +63,9 @@ export class AffirmVM {
 
   async fetchReasonList(): Promise<void> {
     const keyList = [ConfigKeys.delUserReason]
-    const { data } = await ApiClient.doPostRequest<Partial<Record<string, Reason[]>>>(
-      '/api/user/config/getList',
-      { keyList },
-    )
+    const { data } = await ApiClient.query<Partial<Record<string, Reason[]>>>('/api/user/config/getList', {
+      keyList,
+    })
     runInAction(() => (this.reasonList = data?.[ConfigKeys.delUserReason] ?? this.reasonList))
   }
 

@@ -15,7 +15,7 @@ test.each([
 ])('after a look at another app $name', async ({ isCertified, idNumber }) => {
   vi.useFakeTimers()
   const user = { realName: 'Robin', idNumber: '110***', isCertified: false }
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async () => ({
+  vi.spyOn(ApiClient, 'query').mockImplementation(async () => ({
     code: 0,
     data: { ...user } as never,
   }))

@@ -118,7 +118,7 @@ async function isVerified(): Promise<boolean> {
 async function submit(name: string, idNumber: string): Promise<boolean> {
   const params = { name, idNumber, documentType: RESIDENT_ID_CARD }
   const reply = await verifyOnFailure(
-    ApiClient.doPostRequest('/api/user/userRealNameAuthentication', params),
+    ApiClient.mutate('/api/user/userRealNameAuthentication', params),
     isVerified,
   )
   return !reply || Boolean(reply.data)

@@ -18,7 +18,7 @@ test.each([
   async (_who, user, seen) => {
     const told = vi.spyOn(nativeToast, 'show')
     const saved: unknown[] = []
-    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params) => {
+    vi.spyOn(ApiClient, 'query').mockImplementation(async (path, params) => {
       if (!user) throw new NoAnswer()
       if (path === '/api/user/change') saved.push(params)
       return { code: 0, data: { ...user, audienceGender: 'male' } as never }

@@ -10,7 +10,7 @@ test.each([
   ['delUser', 200, false],
 ])('%s: a code that the server answers with %s proves the number: %s', async (sendType, code, isProven) => {
   const toasts = vi.spyOn(nativeToast, 'show').mockImplementation(() => {})
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path =>
+  vi.spyOn(ApiClient, 'query').mockImplementation(async path =>
     path === '/api/user/getUserInfo'
       ? { code: 0, data: { userId: 1 } as never }
       : { code, message: 'Try again tomorrow' },

@@ -37,7 +37,7 @@ export class AgentSetup {
   readonly #deviceName: string
   readonly #record = new ServerRecord(async () => {
     const params = { withConfig: true }
-    return (await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', this.#toySn, params)).data ?? {}
+    return (await DccDeviceApi.query<DeviceBaseInfo>('queryDeviceBaseInfo', this.#toySn, params)).data ?? {}
   })
   config: Record<string, unknown> = {}
 
@@ -109,7 +109,7 @@ export class AgentSetup {
     void this.load()
     if (!aiToken) return toast(t('openClaw.toast.please_wait_device_information_is'))
     try {
-      const { data } = await ApiClient.doPostRequest<{ aiMode?: string; clawStatus?: string }>(
+      const { data } = await ApiClient.query<{ aiMode?: string; clawStatus?: string }>(
         '/api/dcc/dcc/device/queryDeviceBaseInfoByToken',
         { token: aiToken },
       )

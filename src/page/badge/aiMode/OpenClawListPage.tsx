@@ -41,7 +41,7 @@ export class OpenClawListPage extends basePage {
         other => other.toySn === serialNumber && (other.aiMode === 'openclaw') === isAgent,
       )
     await openAfter(async () => {
-      await verifyOnFailure(ApiClient.doPostRequest('/api/dcc/dcc/device/switchAiMode', order), isSwitched)
+      await verifyOnFailure(ApiClient.mutate('/api/dcc/dcc/device/switchAiMode', order), isSwitched)
       if (isAgent) return device
       await untilKnown(isSwitched)
       void this.#vm.list.load()

@@ -62,7 +62,7 @@ export class NetworkInput {
   #reqNetworkInfo = () =>
     this.#known.run(
       () =>
-        DccDeviceApi.request<{ password?: string }>('getWifiRecord', this.#props.serialNumber ?? '', {
+        DccDeviceApi.query<{ password?: string }>('getWifiRecord', this.#props.serialNumber ?? '', {
           ssid: this.wifiName,
         }),
       ({ data }) => {

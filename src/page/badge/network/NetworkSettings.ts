@@ -35,7 +35,7 @@ export class NetworkSettings {
   readonly toySn: string
   /** The badge's connection as the server last reported it. */
   readonly record = new ServerRecord(async () => {
-    const { data = {} } = await DccDeviceApi.request<NetConnectionInfo>('queryNetConnectionInfo', this.toySn)
+    const { data = {} } = await DccDeviceApi.query<NetConnectionInfo>('queryNetConnectionInfo', this.toySn)
     return data
   })
   /** The selected mode. It differs from the badge's own until a change has succeeded. */
@@ -228,7 +228,7 @@ export class NetworkSettings {
     const ssid = this.deleteValue
     this.deleteValue = ''
     try {
-      const { data } = await DccDeviceApi.request<KnownWifi>('deleteWifi', this.toySn, { ssid })
+      const { data } = await DccDeviceApi.mutate<KnownWifi>('deleteWifi', this.toySn, { ssid })
       toast(t('networkSetting.toast.removed_network_successfully'))
       runInAction(() => (this.known = data ?? {}))
       if (isAndroid) await this.#lookAround()

@@ -10,6 +10,7 @@ import { DccDeviceApi, type NetConnectionInfo } from '../../../services/devices/
 import { noteChange } from '../../../services/RecentWrite'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { checkOutcome } from '../../../services/requests/checkOutcome'
+import { dataOrToast } from '../../../services/requests/dataOrToast'
 import { toast, toastError } from '../../../services/Toast'
 import type { NetworkSettings } from './NetworkSettings'
 
@@ -57,7 +58,7 @@ export class NetworkSwitch {
     await this.#begin(({ connectionName }) => connectionName === ssid)
     const { write, toySn } = this.#page
     if (write) {
-      await DccDeviceApi.ask('saveWifi', toySn, { ssid, password })
+      await dataOrToast(DccDeviceApi.mutate('saveWifi', toySn, { ssid, password }))
       this.#trace('blue_to_wifi')
       return write({ ssid, pwd: password })
     }
@@ -69,14 +70,14 @@ export class NetworkSwitch {
   async #begin(isDone: (connection: NetConnectionInfo) => boolean) {
     this.#asking.cancel()
     this.isRunning = true
-    const isDropped = await DccDeviceApi.ask('switchNet', this.#page.toySn)
+    const isDropped = await dataOrToast(DccDeviceApi.mutate('switchNet', this.#page.toySn))
     this.#isDone = isDropped ? undefined : isDone
   }
 
   /** @param words shown after a refusal without a message */
-  async #order(member: 'openWifi' | 'closeWifi', wifi: object, words: string) {
+  async #order(order: 'openWifi' | 'closeWifi', wifi: object, words: string) {
     try {
-      await DccDeviceApi.request(member, this.#page.toySn, wifi)
+      await DccDeviceApi.mutate(order, this.#page.toySn, wifi)
     } catch (error) {
       const mayHaveArrived = error instanceof NoAnswer && !error.isExplained && (await this.#hasLeft(error))
       if (!mayHaveArrived) {
@@ -120,8 +121,8 @@ export class NetworkSwitch {
   async #status() {
     const { toySn } = this.#page
     if (!this.#isDone)
-      return (await DccDeviceApi.request<{ switchStatus?: number }>('getSwitchNet', toySn)).data?.switchStatus
-    const { data = {} } = await DccDeviceApi.request<NetConnectionInfo>('queryNetConnectionInfo', toySn)
+      return (await DccDeviceApi.query<{ switchStatus?: number }>('getSwitchNet', toySn)).data?.switchStatus
+    const { data = {} } = await DccDeviceApi.query<NetConnectionInfo>('queryNetConnectionInfo', toySn)
     return this.#isDone(data) ? NetSwitchStatus.success : undefined
   }
 

@@ -71,7 +71,7 @@ test('a badge isn’t called unbound after a server error and a list without any
 
 test('a screen without options says so, and is asked about again', async () => {
   const { page, words } = await openSettings()
-  const asked = vi.spyOn(ApiClient, 'commonPost').mockResolvedValue([])
+  const asked = vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, data: [] })
   await page.offer('screenOff')
   await page.offer('screenOff')
   expect([words().at(-1), asked.mock.calls.length]).toEqual(['No durations available', 2])

@@ -20,6 +20,7 @@ import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { Poller } from '../../../services/Poller'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
+import { dataOrToast } from '../../../services/requests/dataOrToast'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { OptimisticSetting } from '../../../services/saved/OptimisticSetting'
 import { toast, toastError } from '../../../services/Toast'
@@ -108,7 +109,7 @@ export class BadgeSettings {
     const isCurrent = this.overview.since()
     const params = { withConfig: true }
     try {
-      const { data: badge = {} } = await DccDeviceApi.request<DeviceBaseInfo>(
+      const { data: badge = {} } = await DccDeviceApi.query<DeviceBaseInfo>(
         'queryDeviceBaseInfo',
         this.toySn,
         params,
@@ -135,7 +136,7 @@ export class BadgeSettings {
   /** Polled for as long as the page shows the device; `false` asks for another round. */
   #askForNetwork = async (signal: AbortSignal) => {
     if (this.badge.isUnbound) return true
-    const { data } = await DccDeviceApi.request<NetConnectionInfo>('queryNetConnectionInfo', this.toySn)
+    const { data } = await DccDeviceApi.query<NetConnectionInfo>('queryNetConnectionInfo', this.toySn)
     if (!signal.aborted) runInAction(() => (this.connection = data ?? {}))
     return false
   }
@@ -179,7 +180,7 @@ export class BadgeSettings {
     let options = this.#options.get(setting)
     if (!options?.length) {
       const params = { configKey: SCREEN[setting].config, bizCode: 'badge' }
-      const answer = await ApiClient.commonPost('/api/dcc/dcc/device/getBizConfig', params)
+      const answer = await dataOrToast(ApiClient.query('/api/dcc/dcc/device/getBizConfig', params))
       if (!answer || this.#life.isEnded) return
       options = Array.isArray(answer) ? answer : []
       this.#options.set(setting, options)
@@ -199,7 +200,7 @@ export class BadgeSettings {
     const { field } = SCREEN[this.offered.setting]
     this.closeOffer()
     try {
-      await DccDeviceApi.request('updateScreenOff', this.toySn, { [field]: code })
+      await DccDeviceApi.mutate('updateScreenOff', this.toySn, { [field]: code })
       await this.record.load()
     } catch (error) {
       this.#failed(error, NO_REASON)
@@ -232,7 +233,7 @@ export class BadgeSettings {
 
   async #format() {
     try {
-      await this.#loading.showWhile(() => DccDeviceApi.request('formatSdCard', this.toySn))
+      await this.#loading.showWhile(() => DccDeviceApi.mutate('formatSdCard', this.toySn))
     } catch (error) {
       return this.#failed(error)
     }
@@ -261,7 +262,7 @@ export class BadgeSettings {
     }
     try {
       await verifyOnFailure(
-        ApiClient.doPostRequest('/api/user/userToyDevice/unbind', { userToyId, params_encrypt: true }),
+        ApiClient.mutate('/api/user/userToyDevice/unbind', { userToyId, params_encrypt: true }),
         isUnbound,
       )
     } catch (error) {

@@ -57,11 +57,10 @@ export class BadgeOrder {
   #query = async (signal: AbortSignal): Promise<boolean> => {
     const { orderNo } = this.#order
     if (!orderNo) return true
-    const { data } = await ApiClient.doPostRequest<{ payStatus?: unknown }>(
+    const { data } = await ApiClient.query<{ payStatus?: unknown }>(
       '/api/badge/iosAudit/order/query',
       { orderNo, params_encrypt: true },
-      undefined,
-      signal,
+      { signal },
     )
     this.#payment.setServerStatus(KNOWN.find(known => known === data?.payStatus) ?? OrderStatus.Unknow)
     return this.#payment.isOver

@@ -117,7 +117,7 @@ export class BadgeShop {
     const { deliveryAddress, payType } = this
     if (!deliveryAddress) return toast(t('tolviHardwareBuy.placeholder.please_select_delivery_address'))
     const order = async () => {
-      const { data } = await ApiClient.doPostRequest<PayInfo>('/api/badge/iosAudit/order/buy', {
+      const { data } = await ApiClient.mutate<PayInfo>('/api/badge/iosAudit/order/buy', {
         deliveryAddressInfo: addressText(deliveryAddress),
         price: PRICE,
         payTool: payType === 'alipay' ? PayTool.ALIPAY : PayTool.WECHAT,

@@ -46,7 +46,7 @@ export class DeviceBinding {
 
   async bindForUser(toySn: string, userId: Id | null): Promise<BindStatus> {
     const params = { toySn, ...(userId && { userId }), params_encrypt: true }
-    const { data } = await ApiClient.doPostRequest<{ bindStatus?: BindStatus }>(
+    const { data } = await ApiClient.mutate<{ bindStatus?: BindStatus }>(
       '/api/user/userToyDevice/asyncBind',
       params,
     )
@@ -59,7 +59,7 @@ export class DeviceBinding {
   }
 
   async bindForGuest(toySn: string, userId: Id | null): Promise<void> {
-    await ApiClient.doPostRequest('/api/user/userToyDevice/asyncBindForGuest', {
+    await ApiClient.mutate('/api/user/userToyDevice/asyncBindForGuest', {
       toySn,
       userId,
       params_encrypt: true,
@@ -86,7 +86,7 @@ export class DeviceBinding {
     const path = `/api/user/userToyDevice/queryBindResult${UserCenter.isLogin() ? '' : 'ForGuest'}`
     const params = { toySn, params_encrypt: true, ...(UserCenter.isNotLogin() && { userId }) }
     try {
-      return (await ApiClient.doPostRequest<{ bindStatus?: BindStatus }>(path, params)).data?.bindStatus
+      return (await ApiClient.query<{ bindStatus?: BindStatus }>(path, params)).data?.bindStatus
     } catch (error) {
       log.warn('no word about the binding', { error })
       return undefined

@@ -53,11 +53,10 @@ export class VirtualDeviceVM {
   async ensureVirtualDevice(signal?: AbortSignal): Promise<void> {
     const token = UserCenter.authToken()
     const clientId = await getOrCreateClientId()
-    const reply = await ApiClient.doPostRequest<VirtualDeviceReply>(
+    const reply = await ApiClient.mutate<VirtualDeviceReply>(
       '/api/user/userToyDevice/authDeviceLoginEncrypt',
       { clientId, source: 'app', params_encrypt: true },
-      undefined,
-      signal,
+      { signal },
     )
     if (signal?.aborted) throw new Error('Device authentication cancelled')
     // The user has signed in or out meanwhile: the reply describes the binding of the previous session.

@@ -16,7 +16,7 @@ test('an outfit that couldn’t be asked for is asked for again, and what is kno
   })
   const gameplay = new Gameplay({ model, device: { getUserId: () => 1 } } as never)
   onTestFinished(gameplay.end)
-  const ask = vi.spyOn(ApiClient, 'doPostRequest')
+  const ask = vi.spyOn(ApiClient, 'query')
   const isKnownAfter = async (answer: () => Promise<unknown>) => {
     ask.mockImplementation(answer as never)
     await gameplay.refreshOutfitGameplay()

@@ -66,7 +66,7 @@ export class Prompts {
     const counted = this.#counting.run(
       async (_signal, wait) => {
         const lastId = await wait(storage.getItem(`moment_last_id_${UserCenter.userId()}_${roleId}`))
-        const { data } = await ApiClient.doPostRequest<{ unreadCount?: number }>(
+        const { data } = await ApiClient.query<{ unreadCount?: number }>(
           '/api/userRoleSchedule/timelineUnreadCount',
           { lastId: lastId ? Number(lastId) : null, roleId },
         )
@@ -87,10 +87,11 @@ export class Prompts {
     if (!serialNumber) return
     const asked = this.#schedule.run(
       () =>
-        ApiClient.doPostRequest<{ scheduleOverviewSwitch?: string }>(
-          '/api/dcc/dcc/device/queryDeviceBaseInfo',
-          { serialNumber, bizCode: 'badge', withConfig: true },
-        ),
+        ApiClient.query<{ scheduleOverviewSwitch?: string }>('/api/dcc/dcc/device/queryDeviceBaseInfo', {
+          serialNumber,
+          bizCode: 'badge',
+          withConfig: true,
+        }),
       ({ data }) => this.setScheduleOverview(data?.scheduleOverviewSwitch),
     )
     await asked.catch(error => log.warn('schedule switch unknown', { error }))

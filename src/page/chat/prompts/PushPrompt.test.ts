@@ -25,7 +25,7 @@ function meet(status: string) {
   vi.spyOn(PushService, 'checkPermissionStatus').mockResolvedValue(status as never)
   vi.spyOn(PushService, 'openSettings').mockReturnValue(undefined)
   const told = vi.spyOn(PushService, 'notifyUserAccountToken').mockResolvedValue()
-  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({
+  vi.spyOn(ApiClient, 'query').mockResolvedValue({
     code: 200,
     data: { pushAskTitle: 'May I write?' },
   } as never)
@@ -81,7 +81,7 @@ test('a role that has only greeted doesn’t ask; it does once it has answered, 
 test('two scenes that come together make the role ask once', async () => {
   const { prompt } = meet('denied')
   const answers: (() => void)[] = []
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(
+  vi.spyOn(ApiClient, 'query').mockImplementation(
     () => new Promise(resolve => void answers.push(() => resolve({ code: 200 }))),
   )
   const scenes = [1, 2].map(() => prompt.checkAndShowPushPermissionOnStoryboard())
@@ -105,7 +105,7 @@ test('after “not now” the question of a scene that came meanwhile doesn’t 
   await change(() => (round.ttsReplyEnded = false))
   await prompt.checkAndShowPushPermissionOnStoryboard()
   let answer = () => {}
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(
+  vi.spyOn(ApiClient, 'query').mockImplementation(
     () => new Promise(resolve => (answer = () => resolve({ code: 200 }))),
   )
   void prompt.checkAndShowPushPermissionOnStoryboard()

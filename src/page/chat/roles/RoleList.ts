@@ -145,7 +145,7 @@ export class RoleList {
       const userId = UserCenter.userId()
       const params = { userId, roleId, guest: false }
       const reply = await verifyOnFailure(
-        ApiClient.doPostRequest<{ success?: boolean }>('/api/user/hideHomeRole', params),
+        ApiClient.mutate<{ success?: boolean }>('/api/user/hideHomeRole', params),
         async () => (await this.getGuestRoleList(userId)).every(role => !sameId(role.roleId, roleId)),
       )
       if (reply && fieldsOf(reply).success === false) throw reply

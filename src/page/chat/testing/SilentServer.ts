@@ -61,7 +61,7 @@ export class SilentServer {
         }
       },
     )
-    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params = {}, _timeout, signal) => {
+    vi.spyOn(ApiClient, 'query').mockImplementation(async (path, params = {}, { signal } = {}) => {
       const name = nameOf(path)
       const asker = this.user
       this.#requests.push({ name, params })

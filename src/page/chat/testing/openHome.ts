@@ -35,14 +35,10 @@ export async function openHome() {
     /** Signs in with a code by e-mail, as the login sheet does. */
     async signIn(emailOrMobile: string) {
       const body = { emailOrMobile, authType: 'email', sendType: 'regOrLogin', params_encrypt: true }
-      await ApiClient.doPostRequest('/api/user/sendCode', body)
+      await ApiClient.mutate('/api/user/sendCode', body)
       const { code } = sandbox.codes.valid.at(-1)!
       const toySn = chat.device.toySn
-      const { data } = await ApiClient.doPostRequest<LoginResult>('/api/user/checkCode', {
-        ...body,
-        code,
-        toySn,
-      })
+      const { data } = await ApiClient.mutate<LoginResult>('/api/user/checkCode', { ...body, code, toySn })
       await chat.login.onLoginSuccess({ ...data!, newCustomer: false }, { toySn })
       await until(isReady)
     },

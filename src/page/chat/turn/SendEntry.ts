@@ -92,7 +92,7 @@ export class SendEntry {
   }
 
   async checkContentModeration(text: string): Promise<boolean> {
-    const { data } = await ApiClient.doPostRequest<{ safe?: boolean }>(
+    const { data } = await ApiClient.query<{ safe?: boolean }>(
       '/api/scc/biz/chain/checkVisitorContentModeration',
       { userId: this.#chat.device.getUserId(), text, params_encrypt: true },
     )

@@ -17,7 +17,7 @@ test.each([
     const asked = vi.fn()
     onTestFinished(appEvents.on('need_login', asked))
     vi.spyOn(UserCenter, 'authToken').mockReturnValue(newer).mockReturnValueOnce('token')
-    vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, ...answer })
+    vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, ...answer })
     expect([await checkChatToken(), asked.mock.calls.length > 0]).toEqual([mayChat, asksToSignIn])
   },
 )

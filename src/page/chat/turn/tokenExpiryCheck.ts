@@ -17,7 +17,7 @@ let validToken = ''
 function ask(token: string) {
   const answer =
     asked.get(token) ??
-    ApiClient.doPostRequest<TokenState>('/api/app/badge/checkTokenExpired', { token })
+    ApiClient.query<TokenState>('/api/app/badge/checkTokenExpired', { token })
       .then(fieldsOf)
       .finally(() => asked.delete(token))
   asked.set(token, answer)

@@ -129,11 +129,10 @@ export class DetailImages {
     const { clothNo } = this
     const { characterNo } = this.#editor.model
     if (!characterNo || !clothNo) return true
-    const { data = {} } = await ApiClient.doPostRequest<RoleDetailImage>(
+    const { data = {} } = await ApiClient.query<RoleDetailImage>(
       '/api/character/queryCharacterClothImage',
       { characterNo, clothNo },
-      undefined,
-      signal,
+      { signal },
     )
     runInAction(() => {
       const { appImageStatus, avatarImageStatus } = this.roleDetailImage ?? {}
@@ -237,7 +236,7 @@ export class DetailImages {
         await this.ask()
         return this.#isNew()
       },
-      send: () => ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', request),
+      send: () => ApiClient.mutate('/api/character/generateCharacterDetailImage', request),
     })
     // Also after a lost response: the order may have been accepted. The toast about it mustn't be replaced by another.
     this.follow(isOrdered)

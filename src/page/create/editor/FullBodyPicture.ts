@@ -85,7 +85,7 @@ export class FullBodyPicture {
     try {
       await this.#overlays.covering(() =>
         verifyOnFailure(
-          ApiClient.doPostRequest('/api/character/deleteCharacterAppearanceImage', params),
+          ApiClient.mutate('/api/character/deleteCharacterAppearanceImage', params),
           async () => !fullBodyOf(await queryExpertDraft(characterNo)),
         ),
       )

@@ -71,13 +71,13 @@ export class PersonaWriter {
     const { characterNo } = this.#editor.model
     this.state = 'writing'
     try {
-      await ApiClient.doPostRequest('/api/character/uploadCharacterTxtFile', {
+      await ApiClient.mutate('/api/character/uploadCharacterTxtFile', {
         characterNo,
         inputType: 2,
         inputContext: this.customText,
         fileType: 2,
       })
-      await ApiClient.doPostRequest('/api/character/generateCharacterInfo', { characterNo })
+      await ApiClient.mutate('/api/character/generateCharacterInfo', { characterNo })
     } catch (error) {
       toastError(error)
       runInAction(() => (this.state = 'idle'))
@@ -90,7 +90,7 @@ export class PersonaWriter {
     begun.confirm()
     const ask = async (signal: AbortSignal) => {
       const url = '/api/character/queryCharacterInfo'
-      const { data = {} } = await ApiClient.doPostRequest<Persona>(url, { characterNo }, undefined, signal)
+      const { data = {} } = await ApiClient.query<Persona>(url, { characterNo }, { signal })
       return this.applyPersona(begun.overrules(() => true) ? { taskId: data.taskId } : data)
     }
     this.#editor.poller.poll('persona', ask).catch(toastLoadError)
@@ -126,9 +126,6 @@ export class PersonaWriter {
     const taskId = this.#taskId
     this.#taskId = 0
     if (taskId > 0)
-      background(
-        ApiClient.doPostRequest('/api/character/cancelCharacterInfoTask', { taskId }),
-        'cancel a persona',
-      )
+      background(ApiClient.mutate('/api/character/cancelCharacterInfoTask', { taskId }), 'cancel a persona')
   }
 }

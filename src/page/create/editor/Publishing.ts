@@ -209,7 +209,7 @@ export class Publishing {
         // Without an answer nothing is sent: the server may accept, and charge, it again.
         if (await this.closeIfSubmitted()) throw new Notice()
       },
-      send: () => model.forms[model.creationMode].save(() => ApiClient.doPostRequest(path, body)),
+      send: () => model.forms[model.creationMode].save(() => ApiClient.mutate(path, body)),
       wasDelivered: this.#isSubmitted,
       isFollowed: true,
       onRefused(error) {

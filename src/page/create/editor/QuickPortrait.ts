@@ -119,7 +119,7 @@ export class QuickPortrait {
 
   async #upload(portrait: PictureFile, round: Rectangle) {
     const filePath = await uploadPicture(portrait.path)
-    const { data = {} } = await ApiClient.doPostRequest<Upload>('/api/character/uploadQuickCharacterFile', {
+    const { data = {} } = await ApiClient.mutate<Upload>('/api/character/uploadQuickCharacterFile', {
       fileName: fileName(filePath),
       filePath,
       location: locationOf(round, portrait),

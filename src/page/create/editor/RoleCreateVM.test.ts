@@ -608,7 +608,7 @@ test('an outfit that was just made on its own page is listed, though a server is
   const { outfits, appeared } = await story.open({ characterNo })
   story.sandbox.trouble.habits = ['behind']
   const params = { characterNo, clothingName: 'Coat', applicableScene: 'Walks' }
-  await ApiClient.doPostRequest('/api/character/saveCharacterClothing', params)
+  await ApiClient.mutate('/api/character/saveCharacterClothing', params)
   appeared()
   await story.pass(MINUTE)
   expect(outfits.clothList.map(outfits.nameOf)).toContain('Coat')
@@ -619,7 +619,7 @@ test('a voice that was just made stays in the picker, though an older answer com
   const { voices } = await story.open()
   const older = Promise.withResolvers<{ code: number; data: never }>()
   const answer = (...data: object[]) => ({ code: 0, data: data as never })
-  vi.spyOn(ApiClient, 'doPostRequest')
+  vi.spyOn(ApiClient, 'query')
     .mockReturnValueOnce(older.promise)
     .mockResolvedValueOnce(answer({ ttsValue: 'mine' }))
   void voices.loadClones()

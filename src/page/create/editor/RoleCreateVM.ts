@@ -135,7 +135,7 @@ export class RoleCreateVM {
     model.setStatus('loading')
     background(this.#askForLanguages(), 'ask whether languages can be chosen')
     const hasOwnForm = !model.characterNo && KeyedI18n.language.startsWith('zh')
-    const form = await ApiClient.doPostRequest('/api/character/appConfig')
+    const form = await ApiClient.query('/api/character/appConfig')
       .then(({ data }) => {
         if (isDamaged(data)) throw new Error('')
         return takeForm(data)

@@ -42,7 +42,7 @@ export async function queryExpertDraft(characterNo: string): Promise<RoleRecord 
   try {
     const question = { characterNo, characterType: 1 }
     const path = '/api/character/getSelfCharacterDetail'
-    const { data } = await ApiClient.doPostRequest<RoleRecord>(path, question)
+    const { data } = await ApiClient.query<RoleRecord>(path, question)
     // Otherwise an empty form would overwrite the draft.
     if (isDamaged(data?.snapshot)) throw new Error('')
     return data
@@ -239,15 +239,12 @@ export class RoleDrafts {
     forms[mode].throwOnConflict()
     await forms[mode].save(() =>
       mode === 'quick'
-        ? ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {
+        ? ApiClient.mutate('/api/character/updateQuickCharacterDraft', {
             quickMode: writeQuick(forms.quick.answers),
             dialogueClothingImage: portrait.quickDialogueClothingImage,
             ...(characterNo && { characterNo }),
           })
-        : ApiClient.doPostRequest('/api/character/updateCharacterDraft', {
-            characterNo,
-            ...this.expertBody(),
-          }),
+        : ApiClient.mutate('/api/character/updateCharacterDraft', { characterNo, ...this.expertBody() }),
     )
   }
 

@@ -50,7 +50,7 @@ export class RolePrices {
 
   async reqQuickCreateFirstDiscountUsed(onError = toastLoadError) {
     try {
-      const { data } = await ApiClient.doPostRequest<{ used?: unknown }>(
+      const { data } = await ApiClient.query<{ used?: unknown }>(
         '/api/user/characterCreate/queryQuickCreateFirstDiscountUsed',
       )
       const used = data?.used

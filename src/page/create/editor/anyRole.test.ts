@@ -350,14 +350,14 @@ test.each([...stories(100), 120477])(
     let isPublished = false
     const forms: Record<CreationMode, string[]> = { quick: ['Juniper', 'A beekeeper.'], expert: [] }
     const sent: { body: string; words: string[] }[] = []
-    const { doPostRequest } = ApiClient
-    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation((path, params, ...more) => {
+    const { query } = ApiClient
+    vi.spyOn(ApiClient, 'query').mockImplementation((path, params, ...more) => {
       if (SENDS.includes(path))
         sent.push({
           body: publishedWords(params as Steps),
           words: forms[path === SENDS[0] ? 'quick' : 'expert'],
         })
-      return doPostRequest(path, params, ...more)
+      return query(path, params, ...more)
     })
     const writeWords: (typeof EVENTS)[string] = ({ editor: { model } }, roll) => {
       if (model.status !== 'ready') return

@@ -258,8 +258,8 @@ test.each([
   await fullBody.upload(await story.picture('whole'))
   model.answer('authorNote', 'Hello.')
   await drafts.save()
-  const ask = ApiClient.doPostRequest
-  const asking = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, ...more) => {
+  const ask = ApiClient.query
+  const asking = vi.spyOn(ApiClient, 'query').mockImplementation(async (path, ...more) => {
     const reply = await ask(path, ...more)
     return path.endsWith(name) ? { ...reply, data: damaged(reply.data) as never } : reply
   })

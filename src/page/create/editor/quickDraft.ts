@@ -18,7 +18,7 @@ export interface QuickDraft {
 
 export async function queryQuickDraft(characterNo: string): Promise<QuickDraft> {
   const size = ImageUrlUtil.getCompressParams(320)
-  const { data } = await ApiClient.doPostRequest<QuickDraft>('/api/character/queryQuickCharacterDraft', {
+  const { data } = await ApiClient.query<QuickDraft>('/api/character/queryQuickCharacterDraft', {
     preImageSize: size,
     dialogueImageSize: size,
     characterNo,

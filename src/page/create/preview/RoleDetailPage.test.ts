@@ -8,7 +8,7 @@ test.each([
   ['that takes long is waited for', 5 * SECOND, 1],
 ])('a preview %s', async (_case, answersAfter, times) => {
   vi.useFakeTimers()
-  const ask = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async () => {
+  const ask = vi.spyOn(ApiClient, 'query').mockImplementation(async () => {
     await new Promise(resolve => setTimeout(resolve, answersAfter))
     return { code: 0, data: {} }
   })

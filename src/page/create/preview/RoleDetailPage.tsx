@@ -41,7 +41,7 @@ export class RoleDetailPage extends basePage<Props> {
     new ServerRecord(
       async () => {
         const { characterNo, clothNo } = this.props
-        const { data = {} } = await ApiClient.doPostRequest<RolePreviewDetail>(
+        const { data = {} } = await ApiClient.query<RolePreviewDetail>(
           '/api/character/queryCharacterPreViewImage',
           { characterNo, clothNo, sizeType: ImageUrlUtil.getCompressParams(750) },
         )

@@ -4,7 +4,7 @@ import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { madeRole } from '../../../../sandbox/testing/madeRole'
 import { appEvents } from '../../../core/AppEvents'
 import { MINUTE, SECOND } from '../../../core/time'
-import { noteRequest } from '../../../services/RecentWrite'
+import { noteChange } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { canBeDeleted } from '../../../services/roles/works'
@@ -84,7 +84,7 @@ test.each(['0', '2'])(
   'a role whose state arrives as the text "%s" can be chosen for deletion',
   async publishStatus => {
     const data = { resultList: [{ characterNo: 'U3', publishStatus }] }
-    vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data })
+    vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, data })
     await page.works.replace()
     expect(page.works.rows.map(canBeDeleted)).toEqual([true])
   },
@@ -127,7 +127,7 @@ test('a role that was just sent off stops being a draft, though the server that 
   records.changing()
   Object.assign(story.user.works![1]!, { isClosed: true, out: madeRole().out })
   records.changed()
-  noteRequest('/api/character/updateCharacter')
+  noteChange()
   page.reappeared()
   await story.pass(4 * SECOND)
   expect(page.works.rows.every(({ publishStatus }) => publishStatus === PublishStatus.Published)).toBe(true)

@@ -206,7 +206,7 @@ export class AppleCheckout {
     for (let attempt = 0; ; attempt++) {
       try {
         const params = { orderNo, channelNo, ...end, params_encrypt: true }
-        await world.api.doPostRequest('/api/payChannel/payCallBack/applePadNotify', params)
+        await world.api.mutate('/api/payChannel/payCallBack/applePadNotify', params)
         return
       } catch (error) {
         if (attempt === LAST_ATTEMPT) throw error

@@ -79,7 +79,7 @@ export class IngotWithdrawVM {
     return ingotSummary()
   })
   readonly #config = new ServerRecord(
-    async () => (await ApiClient.doPostRequest<WithdrawConfig>('/api/withdraw/config')).data ?? {},
+    async () => (await ApiClient.query<WithdrawConfig>('/api/withdraw/config')).data ?? {},
   )
   readonly #accounts = new ServerRecord(async signal => {
     const accounts = await withdrawAccounts()
@@ -182,10 +182,7 @@ export class IngotWithdrawVM {
       if (!(await this.#accounts.ensureLoaded())) return
       if (!this.method) return this.#askForMethod()
       if (await this.#isInTheWay()) return
-      const { data } = await ApiClient.doPostRequest<WithdrawPreview>(
-        '/api/withdraw/preview',
-        amountsOf(cents),
-      )
+      const { data } = await ApiClient.query<WithdrawPreview>('/api/withdraw/preview', amountsOf(cents))
       runInAction(() => (this.preview = { ...data, cents }))
     })
   }
@@ -234,7 +231,7 @@ export class IngotWithdrawVM {
       if (this.#life.isEnded) return withdrawals.settle(order)
       let result: WithdrawApplyResult | undefined
       try {
-        const { data = {} } = await ApiClient.doPostRequest<WithdrawApplyResult>('/api/withdraw/apply', {
+        const { data = {} } = await ApiClient.mutate<WithdrawApplyResult>('/api/withdraw/apply', {
           payChannel: METHODS[method].channel,
           ...amountsOf(cents),
         })

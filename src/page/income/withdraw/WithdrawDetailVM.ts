@@ -105,11 +105,10 @@ export class WithdrawDetailVM {
 
   /** Resolves with true once the status is final. */
   #ask = async (signal: AbortSignal): Promise<boolean> => {
-    const { data = {} } = await ApiClient.doPostRequest<WithdrawDetail>(
+    const { data = {} } = await ApiClient.query<WithdrawDetail>(
       '/api/withdraw/detail',
       { withdrawNo: this.#withdrawNo },
-      undefined,
-      signal,
+      { signal },
     )
     runInAction(() => {
       this.detail = data

@@ -96,7 +96,7 @@ export class WithdrawMethodVM {
     await this.#loading.attempt(async () => {
       const params = { accountType: METHODS.wechat.type, code }
       await verifyOnFailure(
-        ApiClient.doPostRequest('/api/withdraw/bindWithdrawAccount', params),
+        ApiClient.mutate('/api/withdraw/bindWithdrawAccount', params),
         async () => (await withdrawAccounts()).wechat?.nickname !== before,
       )
       await this.accounts.load()

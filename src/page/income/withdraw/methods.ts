@@ -32,7 +32,7 @@ export interface Accounts {
 }
 
 export async function withdrawAccounts(): Promise<Accounts> {
-  const { data } = await ApiClient.doPostRequest<{ accountList?: WithdrawAccount[] }>(
+  const { data } = await ApiClient.query<{ accountList?: WithdrawAccount[] }>(
     '/api/withdraw/selectUserThirdAccount',
   )
   const accounts = data?.accountList ?? []

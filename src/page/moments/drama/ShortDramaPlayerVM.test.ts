@@ -77,7 +77,7 @@ test('a drama that couldn’t be deleted stays on the screen', async () => {
   const { player, leave } = watch()
   const deleted = vi.fn()
   appEvents.on('MOMENT_DELETED', deleted)
-  const post = vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValueOnce(new NoAnswer({ code: 500 }))
+  const post = vi.spyOn(ApiClient, 'query').mockRejectedValueOnce(new NoAnswer({ code: 500 }))
   const confirm = async () => {
     player.act('delete')
     player.alert.shown?.onConfirm?.()

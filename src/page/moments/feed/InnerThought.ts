@@ -38,7 +38,7 @@ export class InnerThought {
   /** Resolves with whether the thought is written. Of several failures in a row only the first is shown. */
   #ask = async (signal: AbortSignal): Promise<boolean> => {
     const url = '/api/userRoleSchedule/getRoleScheduleInfo'
-    const asked = ApiClient.doPostRequest<RoleScheduleInfo>(url, { id: this.#id }, undefined, signal)
+    const asked = ApiClient.query<RoleScheduleInfo>(url, { id: this.#id }, { signal })
     const { data = {} } = await asked.catch(error => {
       if (!signal.aborted && !this.#isFailureTold) {
         this.#isFailureTold = true

@@ -59,16 +59,13 @@ export class MomentLists {
     size: PAGE,
     keyOf: ({ id }) => id,
     fetchPage: async pageNum => {
-      const { data } = await ApiClient.doPostRequest<{ resultList?: DiaryEntry[] }>(
-        '/api/scc/infra/summary/page',
-        {
-          userId: UserCenter.userId(),
-          roleNo: this.#options.roleId,
-          summaryType: DIARY,
-          pageNum,
-          pageSize: PAGE,
-        },
-      )
+      const { data } = await ApiClient.query<{ resultList?: DiaryEntry[] }>('/api/scc/infra/summary/page', {
+        userId: UserCenter.userId(),
+        roleNo: this.#options.roleId,
+        summaryType: DIARY,
+        pageNum,
+        pageSize: PAGE,
+      })
       return data?.resultList ?? []
     },
   })
@@ -211,7 +208,7 @@ export class MomentLists {
     const deviceSn = await this.#options.deviceSn()
     const sizeType = ImageUrlUtil.getCompressParams(300)
     const url = `/api/userRoleSchedule/${isAlbum ? 'timelineAlbum' : 'timelineV2'}`
-    const { data } = await ApiClient.doPostRequest<Moment[] | { momentList?: Moment[] }>(url, {
+    const { data } = await ApiClient.query<Moment[] | { momentList?: Moment[] }>(url, {
       lastId,
       pageSize: PAGE,
       roleId,

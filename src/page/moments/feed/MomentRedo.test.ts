@@ -22,7 +22,7 @@ beforeEach(() => {
   toasts = []
   vi.spyOn(Toast, 'toast').mockImplementation(text => void toasts.push(text))
   vi.spyOn(Toast, 'toastError').mockImplementation(() => void toasts.push('error'))
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async url => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async url => {
     const data = {
       redoMomentPrice: price,
       redoMoment: true,

@@ -143,7 +143,7 @@ export class MomentRedo {
           this.#applyAnswer(running, results)
         }
         const moment = this.#host.latest(target) ?? target
-        const { data } = await ApiClient.doPostRequest<RedoPrice>(
+        const { data } = await ApiClient.query<RedoPrice>(
           '/api/userRoleSchedule/redoMomentPrice',
           await wait(this.#order(moment)),
         )
@@ -180,10 +180,7 @@ export class MomentRedo {
         return isSame
       },
       send: async () => {
-        const { data } = await ApiClient.doPostRequest(
-          '/api/userRoleSchedule/redoMoment',
-          await this.#order(target),
-        )
+        const { data } = await ApiClient.mutate('/api/userRoleSchedule/redoMoment', await this.#order(target))
         if (data !== true) throw new Error(t('roleMoment.redo.error.request_failed'))
       },
       wasBoughtMeanwhile: async () => {

@@ -81,7 +81,7 @@ export class MomentUpgrade {
       prepare: this.#host.deviceSn,
       send: async () => {
         const order = { roleId, deviceSn: await this.#host.deviceSn(), libraryId, targetType }
-        await ApiClient.doPostRequest('/api/userRoleSchedule/upgradeSchedule', order)
+        await ApiClient.mutate('/api/userRoleSchedule/upgradeSchedule', order)
       },
     })
     if (isOrdered) this.#host.upgradeOrdered(target)

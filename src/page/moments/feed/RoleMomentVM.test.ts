@@ -44,7 +44,7 @@ beforeEach(() => {
   latency = 0
   asked = 0
   isPilot = true
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (url, params = {}) => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (url, params = {}) => {
     const { lastId, libraryId } = params as { lastId?: number; libraryId?: number }
     if (url.endsWith('deleteMoment')) posts = posts.filter(({ id }) => id !== libraryId)
     if (!url.endsWith('timelineV2')) return { code: 0, data: { enabled: isPilot } as never }
@@ -97,14 +97,14 @@ test.each<[what: string, posts: () => Moment[], seen: object]>([
 )
 
 test('who opened the feed offline reads the diary, and what the role does daily, once the phone is online', async () => {
-  const answer = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!
-  vi.mocked(ApiClient.doPostRequest).mockImplementation(async () => {
+  const answer = vi.mocked(ApiClient.query).getMockImplementation()!
+  vi.mocked(ApiClient.query).mockImplementation(async () => {
     throw new NoAnswer()
   })
   const watch = vi.spyOn(network, 'watch')
   const { vm, end } = await open()
   expect(vm).toMatchObject({ isDiaryLocked: true, living: { banner: { isOwned: false } } })
-  vi.mocked(ApiClient.doPostRequest).mockImplementation(async (url, params) => {
+  vi.mocked(ApiClient.query).mockImplementation(async (url, params) => {
     const roleId = '1'
     const data = {
       '/api/user/index': { roleList: [{ roleId, likingDegree: { currentLevel: 10 } }] },
@@ -119,9 +119,9 @@ test('who opened the feed offline reads the diary, and what the role does daily,
   }
   await reconnect()
   expect(vm).toMatchObject({ isDiaryLocked: false, living: { banner: { isOwned: true } } })
-  vi.mocked(ApiClient.doPostRequest).mockClear()
+  vi.mocked(ApiClient.query).mockClear()
   await reconnect()
-  expect(ApiClient.doPostRequest).not.toHaveBeenCalled()
+  expect(ApiClient.query).not.toHaveBeenCalled()
   end()
 })
 
@@ -148,9 +148,9 @@ test.each([
   posts = []
   const busy = async () =>
     Promise.reject(new NoAnswer({ code: ResponseCode.UNREADABLE, data: {}, message: 'busy' }))
-  if (!isLoaded) vi.mocked(ApiClient.doPostRequest).mockImplementation(busy)
+  if (!isLoaded) vi.mocked(ApiClient.query).mockImplementation(busy)
   const { vm, end } = await open()
-  vi.mocked(ApiClient.doPostRequest).mockImplementation(busy)
+  vi.mocked(ApiClient.query).mockImplementation(busy)
   appEvents.emit('APP_STATE_CHANGE', 'background')
   await vi.advanceTimersByTimeAsync(MINUTE)
   const told = vi.spyOn(nativeToast, 'show').mockClear()
@@ -210,8 +210,8 @@ test('a deleted moment doesn’t return with an answer from before', async () =>
 })
 
 test('a moment is gone though the answer to its deletion was lost', async () => {
-  const answer = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!
-  vi.mocked(ApiClient.doPostRequest).mockImplementation(async (url, params) => {
+  const answer = vi.mocked(ApiClient.query).getMockImplementation()!
+  vi.mocked(ApiClient.query).mockImplementation(async (url, params) => {
     const reply = await answer(url, params)
     if (url.endsWith('deleteMoment')) throw new NoAnswer()
     return reply

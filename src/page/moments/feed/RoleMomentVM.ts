@@ -242,9 +242,7 @@ export class RoleMomentVM {
   async #meet() {
     const asked = this.#meeting.run(
       async () =>
-        ApiClient.doPostRequest<{ roleList?: RoleInfo[] }>('/api/user/index', {
-          toySn: await this.deviceSn(),
-        }),
+        ApiClient.query<{ roleList?: RoleInfo[] }>('/api/user/index', { toySn: await this.deviceSn() }),
       ({ data }) => {
         this.#isMet = true
         const role = data?.roleList?.find(({ roleId }) => String(roleId) === this.roleId)

@@ -33,8 +33,7 @@ export class Frequency {
     this.#roleId = roleId
     this.#choice = new OptimisticMomentSetting<boolean | undefined>(undefined, {
       isValid,
-      save: isDynamic =>
-        ApiClient.doPostRequest('/api/user/toggleStoryCard', { roleId, enable: isDynamic ? 1 : 0 }),
+      save: isDynamic => ApiClient.mutate('/api/user/toggleStoryCard', { roleId, enable: isDynamic ? 1 : 0 }),
       isSaved: async isDynamic => (await isDynamicLifeOn(roleId)) === isDynamic,
       failed: 'momentSetting.toast.frequency_save_failed',
     })

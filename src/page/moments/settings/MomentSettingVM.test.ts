@@ -30,7 +30,7 @@ beforeEach(() => {
   owned = [DYNAMIC_LIFE]
   enabled = 0
   videoSeconds = 5
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (url, params) => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (url, params) => {
     const name = url.split('/').at(-1)!
     if (failing.includes(name)) throw new NoAnswer({ code: 500, message: 'Not now' })
     if (/^(update|toggle)/.test(name)) saved.push(params)
@@ -122,7 +122,7 @@ test('a slow server is waited for with what was chosen last', async () => {
   void before.settings.presentation.choose(2)
   await before.leave()
   before.stop()
-  vi.mocked(ApiClient.doPostRequest).mockReturnValue(new Promise(() => {}))
+  vi.mocked(ApiClient.query).mockReturnValue(new Promise(() => {}))
   const { settings, stop } = await open()
   expect(settings.presentation).toMatchObject({ choice: { type: 2 }, isLoaded: false })
   stop()
@@ -135,13 +135,13 @@ test.each([
   'texts of the last visit are %s until a slow server answers',
   async (_case, language, subtitle) => {
     vi.spyOn(UserCenter, 'getLanguageKey').mockReturnValue('en-US')
-    vi.mocked(ApiClient.doPostRequest).mockResolvedValue({
+    vi.mocked(ApiClient.query).mockResolvedValue({
       code: 0,
       data: { typeConfig: { text: { prompt: 'Costs 10' } } } as never,
     })
     ;(await open()).stop()
     vi.spyOn(UserCenter, 'getLanguageKey').mockReturnValue(language)
-    vi.mocked(ApiClient.doPostRequest).mockReturnValue(new Promise(() => {}))
+    vi.mocked(ApiClient.query).mockReturnValue(new Promise(() => {}))
     const { settings, stop } = await open()
     expect(settings.presentation.types[0]!.subtitle).toBe(subtitle)
     stop()
@@ -193,14 +193,14 @@ test('a line lost right after a purchase is told once, and the prices come once 
   const watch = vi.spyOn(network, 'watch')
   const { settings, stop } = await open()
   const toast = vi.spyOn(nativeToast, 'show').mockClear()
-  const answer = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!
+  const answer = vi.mocked(ApiClient.query).getMockImplementation()!
   settings.props.select(DYNAMIC_LIFE)
   await settings.props.buy()
-  vi.mocked(ApiClient.doPostRequest).mockRejectedValue(new NoAnswer(undefined, { loss: 'offline' }))
+  vi.mocked(ApiClient.query).mockRejectedValue(new NoAnswer(undefined, { loss: 'offline' }))
   await pass(10 * SECOND)
   expect(toast).toHaveBeenCalledOnce()
   const { lengths } = settings.presentation
-  vi.mocked(ApiClient.doPostRequest).mockImplementation(answer)
+  vi.mocked(ApiClient.query).mockImplementation(answer)
   for (const isConnected of [false, true])
     for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
   await pass(SECOND)
@@ -256,10 +256,10 @@ test('what couldn’t be read isn’t written over: it is read before the first 
 test('an answer from before a purchase doesn’t offer the same again', async () => {
   const { settings, stop } = await open()
   const { props } = settings
-  const answer = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!
+  const answer = vi.mocked(ApiClient.query).getMockImplementation()!
   owned = []
   await props.load()
-  vi.mocked(ApiClient.doPostRequest).mockImplementation(async (url, ...rest) => {
+  vi.mocked(ApiClient.query).mockImplementation(async (url, ...rest) => {
     const reply = await answer(url, ...rest)
     if (url.endsWith('queryMyPropList') && owned.length === 0)
       await new Promise(resolve => setTimeout(resolve, SECOND))
@@ -282,13 +282,13 @@ test.each([
 ])(
   'a tap on the role’s status whose row should go or stay, because the servers %s',
   async (_case, failure, outcome) => {
-    vi.mocked(ApiClient.doPostRequest).mockResolvedValueOnce({ code: 0, data: { enabled: true } as never })
+    vi.mocked(ApiClient.query).mockResolvedValueOnce({ code: 0, data: { enabled: true } as never })
     const settings = new MomentSettingVM('1')
     settings.appeared()
     await pass(0)
     expect(settings.hasState).toBe(true)
     const toast = vi.spyOn(nativeToast, 'show').mockClear()
-    vi.mocked(ApiClient.doPostRequest).mockRejectedValueOnce(failure)
+    vi.mocked(ApiClient.query).mockRejectedValueOnce(failure)
     void settings.openState()
     await pass(SECOND)
     expect([settings.hasState, toast.mock.calls.length]).toEqual(outcome)

@@ -10,7 +10,7 @@ test.each([
 ])('reply code %s: the role has a status: %s', async (code, hasStatus) => {
   vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
   const data = { enabled: true, metrics: [{ key: 'mood', value: 3 }] }
-  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code, data })
+  vi.spyOn(ApiClient, 'query').mockResolvedValue({ code, data })
   const state = new RoleStateVM('1')
   await state.load()
   expect(await isPilot('1')).toBe(hasStatus)

@@ -88,7 +88,7 @@ export class RoleStateVM {
     try {
       await this.#reading.run(
         async () => {
-          const { code, data } = await ApiClient.doPostRequest<RoleStateSnapshot>(
+          const { code, data } = await ApiClient.query<RoleStateSnapshot>(
             '/api/userRoleSchedule/pilotNumericState',
             { roleId: this.#roleId },
           )

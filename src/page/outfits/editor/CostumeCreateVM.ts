@@ -242,10 +242,11 @@ export class CostumeCreateVM {
     const { characterNo, clothNo, texts } = this
     const { answers } = texts
     await texts.save(async () => {
-      const { data } = await ApiClient.doPostRequest<{ clothNo?: string }>(
-        '/api/character/saveCharacterClothing',
-        { characterNo, ...answers, ...(clothNo && { clothNo }) },
-      )
+      const { data } = await ApiClient.mutate<{ clothNo?: string }>('/api/character/saveCharacterClothing', {
+        characterNo,
+        ...answers,
+        ...(clothNo && { clothNo }),
+      })
       runInAction(() => {
         this.clothNo ||= data?.clothNo ?? ''
         const known = clothNo ? this.cloth : { modifyTag: ClothingTag.New }
@@ -302,7 +303,7 @@ export class CostumeCreateVM {
     try {
       await this.covering(() =>
         verifyOnFailure(
-          ApiClient.doPostRequest('/api/character/deleteClothing', { characterNo, clothNo }),
+          ApiClient.mutate('/api/character/deleteClothing', { characterNo, clothNo }),
           async () => !(await this.#find()),
         ),
       )

@@ -40,7 +40,7 @@ export const locationOf = ({ originalW, originalH }: Partial<PictureSize> = {}) 
 
 async function query(body: Record<string, unknown>, signal?: AbortSignal): Promise<Reply> {
   const url = '/api/character/queryClothingPreview'
-  return (await ApiClient.doPostRequest<Reply>(url, body, undefined, signal)).data ?? {}
+  return (await ApiClient.query<Reply>(url, body, { signal })).data ?? {}
 }
 
 /**
@@ -97,7 +97,7 @@ export class TryOn {
         return
       }
       if (!this.sourceKey) this.sourceKey = await uploadPicture(localImagePath!)
-      const { data } = await ApiClient.doPostRequest<Reply>('/api/character/previewClothing', {
+      const { data } = await ApiClient.mutate<Reply>('/api/character/previewClothing', {
         characterNo,
         clothNo,
         sourceImageUrl: this.sourceKey,
@@ -197,7 +197,7 @@ export class TryOn {
     if (taskId === undefined) return
     try {
       const path = '/api/character/cancelClothingPreviewTask'
-      await ApiClient.doPostRequest(path, { taskId }, CANCEL_TIMEOUT)
+      await ApiClient.mutate(path, { taskId }, { timeout: CANCEL_TIMEOUT })
     } catch (error) {
       if (!this.#hasFailedToCancel && !this.#isOver) {
         this.#hasFailedToCancel = true

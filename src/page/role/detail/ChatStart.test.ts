@@ -18,7 +18,7 @@ test.each([
   vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue('phone')
   vi.spyOn(DeviceListService, 'getVirtualUserToyId').mockReturnValue('1')
   let currentRoleExpired = false
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async path => {
     if (currentRoleExpired && /bindRole|activate/.test(path))
       throw new Refusal({ code: 2103, message: 'It has ended' })
     return { code: 0, data: { alreadyHaveType: type, currentRoleExpired } as never }
@@ -40,9 +40,7 @@ test.each([
   'who taps "%s" before the phone’s own device is known waits for it',
   async (_case, alreadyHaveType, order) => {
     onTestFinished(() => DeviceListService.setVirtualDevice(null))
-    const sent = vi
-      .spyOn(ApiClient, 'doPostRequest')
-      .mockResolvedValue({ code: 0, data: { alreadyHaveType } })
+    const sent = vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, data: { alreadyHaveType } })
     const page = new RoleDetailNewVM({ characterNo: 'C7', roleId: 7 }, () => {})
     await page.reqDetail()
     const done = alreadyHaveType === 1 ? page.unlocking.onRoleAdd() : page.chat.onStartChat()
@@ -62,9 +60,7 @@ test.each([
     onTestFinished(() => DeviceListService.setVirtualDevice(null))
     vi.spyOn(UserCenter, 'userId').mockReturnValue('7')
     DeviceListService.setVirtualDevice({ toySn: 'phone', userToyId: '1', userId: 5 })
-    const sent = vi
-      .spyOn(ApiClient, 'doPostRequest')
-      .mockResolvedValue({ code: 0, data: { alreadyHaveType: 3 } })
+    const sent = vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, data: { alreadyHaveType: 3 } })
     const isActivated = () => sent.mock.calls.some(([path]) => path.endsWith('/activate'))
     const page = new RoleDetailNewVM({ characterNo: 'C7', roleId: 7 }, () => {})
     await page.reqDetail()
@@ -82,7 +78,7 @@ test.each([
   ['start the chat', 2],
 ])('who taps "%s" on a phone that gets no device reads what is missing', async (_case, alreadyHaveType) => {
   vi.useFakeTimers()
-  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: { alreadyHaveType } })
+  vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, data: { alreadyHaveType } })
   const toast = vi.spyOn(nativeToast, 'show')
   const page = new RoleDetailNewVM({ characterNo: 'C7', roleId: 7 }, () => {})
   await page.reqDetail()
@@ -96,7 +92,7 @@ test('who has left the page of a role before the chat begins isn’t taken away 
   vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue('phone')
   vi.spyOn(DeviceListService, 'getVirtualUserToyId').mockReturnValue('1')
   const slow = Promise.withResolvers<void>()
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async path => {
     if (path.endsWith('/activate')) await slow.promise
     return { code: 0, data: { alreadyHaveType: 3 } as never }
   })

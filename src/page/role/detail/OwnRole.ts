@@ -47,7 +47,7 @@ export class OwnRole {
         uncertified: 'roleDetailNew.text.please_complete_real_name_authentication',
       },
       async () => {
-        await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
+        await ApiClient.mutate('/api/character/generateCharacterDraft', { characterNo })
         await awaitDraft(characterNo, OperatorSource.Edit)
         return characterNo
       },
@@ -65,7 +65,7 @@ export class OwnRole {
       },
       async () => {
         const path = '/api/character/copySelfCharacter'
-        const { data } = await ApiClient.doPostRequest<{ newCharacterNo?: string }>(path, { characterNo })
+        const { data } = await ApiClient.mutate<{ newCharacterNo?: string }>(path, { characterNo })
         toast(t('roleDetail.toast.copy_success'))
         if (data?.newCharacterNo) await awaitDraft(data.newCharacterNo, OperatorSource.Copy)
         return data?.newCharacterNo

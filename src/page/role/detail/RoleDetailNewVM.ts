@@ -155,7 +155,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
     const { hasLike } = this.detailData
     const like = { characterNo, type: hasLike ? 2 : 1 }
     const isDone = async () => (await record.revalidate()) && this.detailData.hasLike !== hasLike
-    await verifyOnFailure(ApiClient.doPostRequest('/api/character/characterLike', like), isDone).then(
+    await verifyOnFailure(ApiClient.mutate('/api/character/characterLike', like), isDone).then(
       this.reqDetail,
       error => toastError(error, '未知异常，请稍后重试'),
     )
@@ -187,7 +187,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
     const path = '/api/badge/roleScheduleLibrary/getScheduleVideo'
     const { roleId } = this
     try {
-      const { data } = await ApiClient.doPostRequest<Schedule>(path, { roleId })
+      const { data } = await ApiClient.query<Schedule>(path, { roleId })
       runInAction(() => (this.schedule = data ?? {}))
     } catch (error) {
       toastLoadError(error)

@@ -14,7 +14,7 @@ import { Unlocking } from './Unlocking'
 
 test('who chooses how to pay keeps the ways while they are asked for anew, and when that fails, but pays no other price', async () => {
   const offer = { showPopup: true, options: [{ optionKey: 'card' }, { optionKey: 'diamonds' }] }
-  const ask = vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: offer })
+  const ask = vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, data: offer })
   vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue('phone')
   const page = {
     roleId: 1,

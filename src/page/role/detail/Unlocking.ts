@@ -128,9 +128,12 @@ export class Unlocking {
   async #ask(): Promise<RoleUnlockOptions | undefined> {
     const { roleId, baseUnlockPrice: rolePrice } = this.#page
     try {
-      const { data } = await ApiClient.doPostRequest<RoleUnlockOptions>(
+      const { data } = await ApiClient.query<RoleUnlockOptions>(
         '/api/badge/userProp/queryRoleUnlockOptions',
-        { roleId, rolePrice },
+        {
+          roleId,
+          rolePrice,
+        },
       )
       runInAction(() => (this.offer = { ...data, rolePrice }))
       return this.offer
@@ -151,7 +154,7 @@ export class Unlocking {
         wasBoughtMeanwhile: isOwned,
         prepare: () => ownToySn(t('roleDetailNew.toast.please_bind_first')),
         send: () =>
-          ApiClient.doPostRequest('/api/badge/role/unlock', {
+          ApiClient.mutate('/api/badge/role/unlock', {
             toySn: DeviceListService.getVirtualToySn(),
             roleId,
             rolePrice,

@@ -18,7 +18,7 @@ const ALL = 20
 export class RoleHistoryVM {
   readonly list = new PagedList<HistoryRole>({
     fetchPage: async () => {
-      const { data } = await ApiClient.doPostRequest<{ roleList?: HistoryRole[] }>('/api/user/historyRole', {
+      const { data } = await ApiClient.query<{ roleList?: HistoryRole[] }>('/api/user/historyRole', {
         toySn: await ownToySn(),
         pageNum: 1,
         pageSize: ALL,

@@ -41,7 +41,7 @@ test('what was rewritten meanwhile stays', () => {
 })
 
 test('a name that is too long is emptied, too, when its beginning breaks the rules', async () => {
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async path => {
     if (path.endsWith('query')) return { code: 0 }
     throw new Refusal({ code: 2106, data: { riskFields: ['nickName'] } })
   })
@@ -55,7 +55,7 @@ test('a name that is too long is emptied, too, when its beginning breaks the rul
 test('a server that knows no card at all empties none', async () => {
   const { draft } = new IdentityCardForm({ roleId: 7 }, '')
   draft.applyServerAnswers({ nickName: 'Robin', cognition: 'a sailor', gender: 1 })
-  const asked = vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: {} })
+  const asked = vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, data: {} })
   draft.form.change({ gender: 2 })
   await draft.save()
   expect(asked.mock.lastCall).toMatchObject([{}, { nickName: 'Robin', cognition: 'a sailor', gender: 2 }])

@@ -40,9 +40,7 @@ export const normalizeCard = ({ nickName = '', cognition = '', gender }: Identit
 
 /** Resolves with an empty card if the user has none, and with undefined if the reply has no data. */
 export async function queryIdentityCard(roleId: Id): Promise<IdentityCard | undefined> {
-  const { data } = await ApiClient.doPostRequest<IdentityCard>('/api/badge/user/identityCard/query', {
-    roleId,
-  })
+  const { data } = await ApiClient.query<IdentityCard>('/api/badge/user/identityCard/query', { roleId })
   return data && normalizeCard(data)
 }
 
@@ -167,7 +165,7 @@ export class IdentityCardForm {
 
   async #save(card: IdentityCard): Promise<void> {
     try {
-      await ApiClient.doPostRequest('/api/badge/user/identityCard/save', {
+      await ApiClient.mutate('/api/badge/user/identityCard/save', {
         roleId: this.#of.roleId,
         ...card,
       })

@@ -15,11 +15,10 @@ DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
 
 test('who saves before the card is there keeps what the role knew, and is asked what may be replaced', async () => {
   const answer = Promise.withResolvers<void>()
-  const post = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+  const post = vi.spyOn(ApiClient, 'query').mockImplementation(async path => {
     if (path === '/api/badge/user/identityCard/query') await answer.promise
     return { code: 0, data: { nickName: 'Rob', cognition: 'A sailor', gender: 2 } as never }
   })
-  vi.spyOn(ApiClient, 'commonPost').mockResolvedValue(undefined)
   const close = vi.fn()
   const page = new IdsVM({ roleId: 7, characterNo: 'C7' }, close)
   const stop = page.start()
@@ -42,7 +41,7 @@ test('who saves before the card is there keeps what the role knew, and is asked 
 test('only what somebody was writing when their session ended waits for them, not what the card said then', async () => {
   const card = { nickName: 'Rob', cognition: 'A sailor', gender: 2 }
   const post = vi
-    .spyOn(ApiClient, 'doPostRequest')
+    .spyOn(ApiClient, 'query')
     .mockImplementation(async () => ({ code: 0, data: { ...card } as never }))
   const open = async () => {
     const page = new IdsVM({ roleId: 7, characterNo: 'C7' }, () => {})
@@ -67,7 +66,7 @@ test('only what somebody was writing when their session ended waits for them, no
 })
 
 test('words that the app proposes don’t wait: nobody has written them', async () => {
-  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: {} as never })
+  vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, data: {} as never })
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({
     uninLoveWithUserPlaceholder: 'I am new here.',
   })
@@ -90,7 +89,7 @@ test('words that the app proposes don’t wait: nobody has written them', async 
 test('a role that couldn’t be loaded is asked for again: its face comes, and what suits who is in love', async () => {
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({ inLoveWithUserPlaceholder: 'Your love.' })
   let isOnline = false
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async path => {
     if (!isOnline) throw new NoAnswer()
     const role = { avatarImageUrl: 'fox.webp', inLoveWithUser: true }
     return { code: 0, data: (path.endsWith('appCharacterDetail') ? role : {}) as never }
@@ -110,7 +109,7 @@ test.each([
   ['sleeps: nothing can be done here', '设备开机且联网后再激活角色', 1],
   ['is busy: pressed again it may work', 'busy', 0],
 ])('after an unlock the device %s', async (_case, message, left) => {
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async path => {
     if (path === '/api/user/userToyDevice/activate') throw new Refusal({ code: 1001, message })
     return { code: 0 }
   })
@@ -121,7 +120,7 @@ test.each([
 })
 
 test('after an unlock the home screen turns to the role, whoever else was to become active', async () => {
-  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0 })
+  vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0 })
   const started = vi.fn()
   onTestFinished(appEvents.on('START_CHAT_WITH_ROLE', started))
   await new IdsVM({ roleId: 7, characterNo: 'C7', unlock: true }, () => {}).onSave()
@@ -131,7 +130,7 @@ test('after an unlock the home screen turns to the role, whoever else was to bec
 test('a page that closes while the phone is still its guest’s activates no role later, and takes its spinner along', async () => {
   onTestFinished(() => DeviceListService.setVirtualDevice({ toySn: 'VAPP1' }))
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1', userId: 5 })
-  const post = vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0 })
+  const post = vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0 })
   const hide = vi.spyOn(loadingOverlay, 'hideLoading')
   const page = new IdsVM({ roleId: 7, characterNo: 'C7', unlock: true }, () => {})
   const close = page.start()
@@ -146,7 +145,7 @@ test('a page that closes while the phone is still its guest’s activates no rol
 })
 
 test('a reply setting that can’t be saved goes back, and no server’s words are shown', async () => {
-  vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValue(new NoAnswer({ code: 500, message: 'E-17' }))
+  vi.spyOn(ApiClient, 'query').mockRejectedValue(new NoAnswer({ code: 500, message: 'E-17' }))
   const told = vi.spyOn(nativeToast, 'show')
   const { reply } = new IdsVM({ roleId: 7, characterNo: 'C7' }, () => {})
   const before = reply.replyType

@@ -22,11 +22,10 @@ const whose = async (roleId: Id) => ({ userId: UserCenter.userId(), toySn: await
 export const queryReplySettings = async <Settings extends ReplySettingsRecord>(
   roleId: Id,
   wishes: object = {},
-) =>
-  ApiClient.doPostRequest<Settings>('/api/user/queryReplySettings', { ...(await whose(roleId)), ...wishes })
+) => ApiClient.query<Settings>('/api/user/queryReplySettings', { ...(await whose(roleId)), ...wishes })
 
 export const postReplySettings = async (roleId: Id, changes: object) =>
-  ApiClient.doPostRequest('/api/user/replySettings', { ...(await whose(roleId)), ...changes })
+  ApiClient.mutate('/api/user/replySettings', { ...(await whose(roleId)), ...changes })
 
 interface Wishes {
   replyType: number

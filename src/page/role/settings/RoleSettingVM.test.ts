@@ -13,7 +13,7 @@ DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
 
 test('reply options are there with their defaults when nobody knows what was chosen', async () => {
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({ roleSetting: { key: 'reply' } })
-  vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValue(new NoAnswer({ code: 500, message: 'busy' }))
+  vi.spyOn(ApiClient, 'query').mockRejectedValue(new NoAnswer({ code: 500, message: 'busy' }))
   const page = new RoleSettingVM(7)
   await page.load()
   expect([page.reply.isOffered, page.isPageLoading]).toEqual([true, false])
@@ -22,7 +22,7 @@ test('reply options are there with their defaults when nobody knows what was cho
 test('settings that were opened offline come once the phone is online, and leave alone what was typed', async () => {
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
   let isOnline = false
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async () => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async () => {
     if (!isOnline) throw new NoAnswer()
     const data = { roleSettingAggregated: true, hotWords: ['moth'], identityCard: { cognition: 'A sailor' } }
     return { code: 0, data: { ...data, imageList: [{ clothName: 'Cape' }] } as never }
@@ -46,7 +46,7 @@ test('settings that were opened offline come once the phone is online, and leave
 test('languages whose answer alone got lost come once the phone is online', async () => {
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
   let isLost = true
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async path => {
     if (isLost && path.includes('ReplySetting')) throw new NoAnswer()
     return { code: 0, data: { supportedLanguages: ['en-US'] } as never }
   })
@@ -64,7 +64,7 @@ test('languages whose answer alone got lost come once the phone is online', asyn
 
 test('a role may speak another language than she writes', async () => {
   const server = {}
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, params) => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (_path, params) => {
     Object.assign(server, params)
     return { code: 0 }
   })
@@ -82,7 +82,7 @@ test('what is changed while a slow line still loads the older settings stays', a
   const server = { replySetting: 1, bracketTts: 0, hotWords: ['moth'] }
   const slow = Promise.withResolvers<void>()
   let isFast = false
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params) => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (path, params) => {
     if (/replySettings|update/.test(path)) Object.assign(server, params)
     const data = { ...server }
     if (!isFast) await slow.promise
@@ -107,7 +107,7 @@ test('what was being written when a session ended waits, and leaves alone what a
     identityCard: { nickName: 'Rob', cognition: 'A sailor', gender: 2 },
     hotWords: ['moth', 'ember'],
   }
-  const post = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+  const post = vi.spyOn(ApiClient, 'query').mockImplementation(async path => {
     const data = path === '/api/badge/user/identityCard/query' ? known.identityCard : known
     return { code: 0, data: data as never }
   })
@@ -141,7 +141,7 @@ test('who has reset a role on another phone reads none of the old card and words
   UserCenter.didLogin({ userId: 1 }, 'token-1')
   const open = async (known: object) => {
     const data = { roleSettingAggregated: true, ...known }
-    vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: data as never })
+    vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, data: data as never })
     const page = new RoleSettingNewVM({ roleId: 9, characterNo: 'C9' })
     const close = page.start()
     await vi.waitFor(() => expect(page.isSettingsLoading).toBe(false))
@@ -162,7 +162,7 @@ test('who resets a role while its settings are on their way sees none of the old
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
   const answer = Promise.withResolvers<void>()
   let settings: object = { replySetting: 0, dialogueTextLanguage: 'ja-JP' }
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async path => {
     if (path === '/api/user/resetRole') settings = {}
     const data = { roleSettingAggregated: true, ...settings }
     if (path === '/api/user/queryReplySettings') await answer.promise
@@ -183,7 +183,7 @@ test('who resets a role while its settings are on their way sees none of the old
 
 test('a link that names no role asks for nobody’s settings', async () => {
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
-  const post = vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: {} })
+  const post = vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, data: {} })
   const page = new RoleSettingNewVM({ roleId: '', characterNo: 'C7' })
   const close = page.start()
   await vi.waitFor(() => expect(page.isSettingsLoading).toBe(false))
@@ -197,7 +197,7 @@ test.each([
 ])('whose settings are changed when %s', async (_case, isByLink, changed) => {
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
   const about = new Set<unknown>()
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, params) => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (_path, params) => {
     const { roleId } = Object(params)
     if (roleId) about.add(roleId)
     return { code: 0, data: { roleId: 1002, name: 'Pip' } as never }

@@ -32,7 +32,7 @@ export class VoiceCorrection {
         const hotWords = await queryHotWords(of.roleId)
         return hotWords && { hotWords: trimmed(hotWords) }
       },
-      save: words => ApiClient.doPostRequest('/api/user/updateHotWord', { roleId: of.roleId, ...words }),
+      save: words => ApiClient.mutate('/api/user/updateHotWord', { roleId: of.roleId, ...words }),
       // Words from another phone may make the list longer than what may be typed.
       cut: words =>
         this.typed.length > this.limit.length

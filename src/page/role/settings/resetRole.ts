@@ -21,7 +21,7 @@ interface ResetHost {
 async function reset({ roleId, loading, didReset, texts = newTexts }: ResetHost) {
   await loading.attempt(async () => {
     const params = { toySn: await ownToySn(), roleId, params_encrypt: true }
-    const send = () => ApiClient.doPostRequest('/api/user/resetRole', params)
+    const send = () => ApiClient.mutate('/api/user/resetRole', params)
     await send().catch(error => {
       if (!(error instanceof NoAnswer)) throw error
       // A second reset is harmless, and tells that the role is reset.

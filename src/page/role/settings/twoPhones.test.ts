@@ -19,7 +19,7 @@ const role = { roleId: tinyWorld.roles[0]!.id, characterNo: `C${tinyWorld.roles[
 
 /** Loads the card, words and reply settings that the server has stored. */
 async function known() {
-  const ask = async (path: string) => (await ApiClient.doPostRequest(path, { roleId: role.roleId })).data
+  const ask = async (path: string) => (await ApiClient.query(path, { roleId: role.roleId })).data
   const [card, words, reply] = await Promise.all([
     ask('/api/badge/user/identityCard/query'),
     ask('/api/user/queryHotWord'),
@@ -139,8 +139,8 @@ test('words that two phones have added are all saved, though the list becomes lo
 test('a voice that has changed is told once, not at each return to the app', async () => {
   const story = await EditorStory.begin()
   RoleSettingCache.clear()
-  const post = ApiClient.doPostRequest
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, ...rest) => {
+  const post = ApiClient.query
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (path, ...rest) => {
     const answer = await post(path, ...rest)
     if (path === '/api/user/queryReplySettings')
       Object.assign(Object(answer.data), { voicePreferenceInvalid: true })
@@ -165,8 +165,8 @@ test('the intimacy that the server has told outlives a return while the servers 
 test('a single request that is lost on a good line takes nothing else of the page along', async () => {
   const story = await EditorStory.begin()
   RoleSettingCache.clear()
-  const post = ApiClient.doPostRequest
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation((path, ...rest) => {
+  const post = ApiClient.query
+  vi.spyOn(ApiClient, 'query').mockImplementation((path, ...rest) => {
     if (path !== '/api/user/queryReplySettings') return post(path, ...rest)
     return Promise.reject(new NoAnswer())
   })
@@ -181,7 +181,7 @@ test.each([{ code: 0, data: true }, { code: 200 }])(
   'a reply setting that was never read stays when the other one is chosen; the server confirms it with %o',
   async confirmation => {
     const saved: unknown[] = []
-    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params) => {
+    vi.spyOn(ApiClient, 'query').mockImplementation(async (path, params) => {
       if (path !== '/api/user/replySettings') return { code: 0, data: { replySetting: 1, bracketTts: 1 } }
       saved.push(params)
       return confirmation as never
@@ -201,7 +201,7 @@ test.each([{ code: 0, data: true }, { code: 200 }])(
 test('a language that went back for want of an answer can be chosen again: the server may have the other one', async () => {
   vi.useFakeTimers()
   const sent: unknown[] = []
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params) => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (path, params) => {
     if (path === '/api/user/replySettings') sent.push(params?.dialogueTextLanguage)
     if (sent.length === 1) throw new NoAnswer()
     return { code: 0 }

@@ -100,7 +100,7 @@ export class BatchRoleCreator {
       '钻石配置拉取失败（继续，diamondValue 取 0）',
     )
     const form = await without(
-      errand.doPostRequest('/api/character/appConfig').then(({ data }) => takeForm(data)),
+      errand.query('/api/character/appConfig').then(({ data }) => takeForm(data)),
       RoleFormSchema,
       '表单配置 appConfig 拉取失败，使用本地默认配置继续',
     )
@@ -120,11 +120,8 @@ export class BatchRoleCreator {
   }
 
   async #firstVoice(): Promise<string> {
-    const { data } = await this.#errand.doPostRequest<{ resultList?: TtsVoice[] }>(
-      '/api/user/config/ttsVoiceList',
-    )
-    const own = async () =>
-      (await this.#errand.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list')).data ?? []
+    const { data } = await this.#errand.query<{ resultList?: TtsVoice[] }>('/api/user/config/ttsVoiceList')
+    const own = async () => (await this.#errand.query<CloneVoice[]>('/api/badge/cloneVoice/list')).data ?? []
     const voices = data?.resultList?.length ? data.resultList : await own()
     return voices[0]?.ttsValue ?? ''
   }

@@ -1,6 +1,7 @@
 import { Scope } from '../../../core/Scope'
 import { MINUTE, SECOND } from '../../../core/time'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import type { ApiResponse } from '../../../services/requests/ApiResponse'
 import { asText } from './BatchLog'
 
 /** In characters; longer bodies are cut in the log. */
@@ -11,8 +12,6 @@ const BETWEEN_QUESTIONS = 3 * SECOND
 /** Time-out for generated pictures and cloned voices. */
 const MAX_WAIT = 10 * MINUTE
 
-/** Paths that only read. Any other request may have taken effect although it failed, so it is never retried. */
-const ASKING = /\/(query[^/]*|get[^/]*|appConfig|ttsVoiceList|list)$/
 /** Failures of moderation, which a retry can't change. */
 const REFUSED_CONTENT = /敏感|拦截|违规|VIOLATED/i
 
@@ -69,19 +68,28 @@ export class Errand {
     this.#progress(message, extra)
   }
 
-  /** Has the signature of `ApiClient`, so that functions of the role editor accept an `Errand` in its place. */
-  doPostRequest: typeof ApiClient.doPostRequest = async (path, body, ...more) => {
+  // Like those of `ApiClient`, so that functions of the role editor accept an `Errand` in its place.
+
+  query: typeof ApiClient.query = (path, body, options) =>
+    this.#logged(path, body, () => ApiClient.query(path, body, options))
+
+  /** A change may have taken effect although it failed, so it is never retried. */
+  mutate: typeof ApiClient.mutate = (path, body, options) =>
+    this.#logged(path, body, () => ApiClient.mutate<never>(path, body, options)).catch(failure => {
+      this.#final.add(failure)
+      throw failure
+    })
+
+  async #logged<Data>(path: string, body: unknown, send: () => Promise<ApiResponse<Data>>) {
     this.throwIfStopped()
     this.log(`→ ${path}`, preview(body))
     try {
-      const reply = await ApiClient.doPostRequest<never>(path, body, ...more)
+      const reply = await send()
       this.log(`← ${path} code=${reply.code}`, preview(reply.data))
       return reply
     } catch (error) {
       this.log(`✗ ${path}`, messageOf(error))
-      const failure = error instanceof Error ? error : new Error(messageOf(error))
-      if (!ASKING.test(path)) this.#final.add(failure)
-      throw failure
+      throw error instanceof Error ? error : new Error(messageOf(error))
     }
   }
 

@@ -78,11 +78,10 @@ export class RoleMaker {
     const quality = BuildFlags.ENABLE_VOICE_QUALITY_TIERS
       ? { diamondCount: 0, qualityType: 0 }
       : {
-          diamondCount: (
-            await errand.doPostRequest<{ diamondCount?: number }>('/api/badge/cloneVoice/diamondConfig')
-          ).data?.diamondCount,
+          diamondCount: (await errand.query<{ diamondCount?: number }>('/api/badge/cloneVoice/diamondConfig'))
+            .data?.diamondCount,
         }
-    const { data } = await errand.doPostRequest<{ success?: boolean; id?: unknown; failMessage?: string }>(
+    const { data } = await errand.mutate<{ success?: boolean; id?: unknown; failMessage?: string }>(
       '/api/badge/cloneVoice/add',
       { name, description: '', voicePath, ...quality },
     )
@@ -91,7 +90,7 @@ export class RoleMaker {
     errand.log(`  已提交音色「${name}」，等待克隆完成（ID ${id}）...`)
     const ready = await errand.poll(async () => {
       const { data: voices } = await errand.retry('查询克隆音色', () =>
-        errand.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list'),
+        errand.query<CloneVoice[]>('/api/badge/cloneVoice/list'),
       )
       const voice = Array.isArray(voices) ? voices.find(known => String(known.id) === id) : undefined
       const status = Number(voice?.status)
@@ -122,10 +121,11 @@ export class RoleMaker {
   async #addOutfit(characterNo: string, outfit: BatchOutfit, index: number): Promise<string> {
     const clothingName = outfit.clothingName || `服饰${index + 1}`
     this.#errand.log(`  创建服饰：${clothingName}`)
-    const { data } = await this.#errand.doPostRequest<{ clothNo?: string }>(
-      '/api/character/saveCharacterClothing',
-      { characterNo, clothingName, applicableScene: outfit.applicableScene || '日常' },
-    )
+    const { data } = await this.#errand.mutate<{ clothNo?: string }>('/api/character/saveCharacterClothing', {
+      characterNo,
+      clothingName,
+      applicableScene: outfit.applicableScene || '日常',
+    })
     const clothNo = data?.clothNo
     if (!clothNo) throw new Error(`服饰「${clothingName}」保存失败，无 clothNo`)
     const order = { characterNo, clothNo, clothingName }
@@ -194,17 +194,13 @@ export class RoleMaker {
       )
       this.#errand.log('  最终创建角色接口请求参数', { api: path, params: body })
     }
-    await this.#errand.doPostRequest(path, body)
+    await this.#errand.mutate(path, body)
   }
 
   /** Uploads or generates portrait and avatar, and waits until both are ready. */
   async #picture(characterNo: string, clothNo: string, role: BatchRole) {
     const order = (more: object) =>
-      this.#errand.doPostRequest('/api/character/generateCharacterDetailImage', {
-        characterNo,
-        clothNo,
-        ...more,
-      })
+      this.#errand.mutate('/api/character/generateCharacterDetailImage', { characterNo, clothNo, ...more })
     const { portraitImage, avatarImage } = role
     if (portraitImage && avatarImage) {
       for (const [visualImageType, source, tag, name, key] of [
@@ -227,7 +223,7 @@ export class RoleMaker {
     }
     this.#errand.log('  轮询详情图生成状态...')
     await this.#errand.poll(async () => {
-      const { data = {} } = await this.#errand.doPostRequest<{
+      const { data = {} } = await this.#errand.query<{
         appImageStatus?: number
         avatarImageStatus?: number
       }>('/api/character/queryCharacterClothImage', { characterNo, clothNo })

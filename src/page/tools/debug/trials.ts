@@ -44,7 +44,7 @@ export const pickFile = withToast(async () => {
 /** Shows the country of the phone's IP address. A failure shows nothing. */
 export const locate = () =>
   background(
-    ApiClient.doGetRequest(SAMPLES.geolocation, undefined, SHORT).then(reply => {
+    ApiClient.get(SAMPLES.geolocation, {}, { timeout: SHORT }).then(reply => {
       const { country } = reply as { country?: string }
       toast(`country = ${country}`)
     }),
@@ -53,7 +53,7 @@ export const locate = () =>
 
 export const pushToTester = () =>
   background(
-    ApiClient.doPostRequest('/tool/proxy/v1/push/send', {
+    ApiClient.mutate('/tool/proxy/v1/push/send', {
       account_list: [SAMPLES.pushAccount],
       business: 'Ravlo',
       title: 'title',

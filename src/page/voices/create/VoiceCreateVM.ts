@@ -39,9 +39,7 @@ interface Begun {
 }
 
 async function askForPrice() {
-  const { data } = await ApiClient.doPostRequest<{ diamondCount?: unknown }>(
-    '/api/badge/cloneVoice/diamondConfig',
-  )
+  const { data } = await ApiClient.query<{ diamondCount?: unknown }>('/api/badge/cloneVoice/diamondConfig')
   return Number(data?.diamondCount) || 0
 }
 
@@ -318,7 +316,7 @@ export class VoiceCreateVM {
 
   #order = () => {
     const { name, description, qualityType, createDiamondCount: diamondCount = 0 } = this
-    return ApiClient.doPostRequest('/api/badge/cloneVoice/add', {
+    return ApiClient.mutate('/api/badge/cloneVoice/add', {
       name,
       description,
       voicePath: this.#uploaded,

@@ -79,7 +79,7 @@ export class ChatModelVM {
       await this.#loading.run(
         () =>
           Promise.all([
-            ApiClient.doPostRequest<ChatModelInfo>('/api/badge/chatModel/info'),
+            ApiClient.query<ChatModelInfo>('/api/badge/chatModel/info'),
             storage.getItem(storageKey()).catch(() => null),
             storage.getItem(unlimitedKey()).catch(() => null),
           ]),

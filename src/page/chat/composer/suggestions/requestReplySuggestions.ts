@@ -16,10 +16,14 @@ export async function requestReplySuggestions({
   conversationId,
 }: SuggestionContext): Promise<string[]> {
   if (!userId || !roleId || !conversationId.trim()) throw new Error('当前会话尚未就绪')
-  const { data } = await ApiClient.doPostRequest<{
+  const { data } = await ApiClient.query<{
     conversationId?: string
     suggestions?: { content?: string }[]
-  }>('/api/app/badge/chatReplySuggestion', { userId, roleId, conversationId, params_encrypt: true }, MINUTE)
+  }>(
+    '/api/app/badge/chatReplySuggestion',
+    { userId, roleId, conversationId, params_encrypt: true },
+    { timeout: MINUTE },
+  )
   if (data?.conversationId !== conversationId || !Array.isArray(data.suggestions))
     throw new Error('回复建议数据异常')
   const texts = data.suggestions.map(({ content }) => content)
