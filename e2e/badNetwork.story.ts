@@ -74,7 +74,7 @@ test('a line that dies without a word is found dead by the next message', async 
   await meet(phone)
   await say(phone, 'Good evening')
   await readAnswer(stage, phone, 'Good evening')
-  stage.sandbox.trouble.deaden()
+  stage.sandbox.trouble.freezeConnection()
   await say(phone, 'Are you still there?')
   await app.getByTestId('retry').click()
   await readAnswer(stage, phone, 'Are you still there?')

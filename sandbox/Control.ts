@@ -35,7 +35,7 @@ export class Control {
       ),
     app: ({ version, forced }) => this.#sandbox.updates.offerApp(String(version), forced === true),
     drop: () => this.#sandbox.trouble.drop(),
-    dead: () => this.#sandbox.trouble.deaden(),
+    dead: () => this.#sandbox.trouble.freezeConnection(),
     socket: ({ down, hangsUp }) => {
       const { trouble } = this.#sandbox
       trouble.isSocketDown = down === true

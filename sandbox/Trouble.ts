@@ -102,7 +102,7 @@ export class Trouble {
    * Makes the open chat sockets lose everything without closing, as when a phone's network address changes. New ones
    * work.
    */
-  deaden = (): void => {
+  freezeConnection = (): void => {
     for (const chat of this.#chats) chat.isDead = true
   }
 

@@ -15,7 +15,7 @@ import { Scope } from './core/Scope'
 import { HOUR } from './core/time'
 import { KeyedI18n } from './i18n/KeyedI18n'
 import { permissionDialogs } from './modals/permissionDialogs'
-import { STORAGE_IS_FULL } from './native/files/NoRoom'
+import { STORAGE_IS_FULL } from './native/files/StorageFullError'
 import { storedJson } from './native/files/storedJson'
 import { ApmReporter } from './native/host/crashReporter'
 import { host } from './native/host/host'
@@ -105,7 +105,7 @@ const links = new DeepLinkSetup({
 links.setupLinking()
 AppRoot.registerTabFinishSetupHandler(links.rootIsSet)
 appEvents.on('APP_STATE_CHANGE', AppRestart.stateChanged)
-AppRestart.keeps(UserCenter.drafts)
+AppRestart.persistOnExit(UserCenter.drafts)
 
 // 4. The region, then the last session, then the home screen.
 ServiceManager.afterServiceSet(() => background(openHome(), 'opening the home screen'))
@@ -116,7 +116,7 @@ async function openHome() {
   // Read now: the home screen soon takes its own draft back.
   const drafts = Promise.all([
     storedJson('chat_photo_break'),
-    storedJson(`waiting_words_${UserCenter.writerId()}`),
+    storedJson(`waiting_words_${UserCenter.dataOwnerId()}`),
   ])
   // Told once: most of what the app writes has no screen that would tell.
   const stopWatching = appEvents.on('STORAGE_FULL', () => {

@@ -4,7 +4,7 @@ import { silentWhile } from '../../simulator/phone/silentWhile'
 import { Scope } from '../../src/core/Scope'
 import { SECOND } from '../../src/core/time'
 import { MyDiamondVM } from '../../src/page/diamonds/MyDiamondVM'
-import { phone as ownPhone, type RechargeWorld } from '../../src/page/diamonds/RechargeWorld'
+import { phone as ownPhone, type RechargeDeps } from '../../src/page/diamonds/RechargeDeps'
 import { PendingAppleReports } from '../../src/services/recharge/ApplePendingReports'
 import { Sk2Transactions } from '../../src/services/recharge/AppleSk2Transactions'
 import { PlayBilling } from '../../src/services/recharge/GooglePlayBilling'
@@ -54,7 +54,7 @@ export class ShopPhone {
     google: answering(silentWhile(() => this.isShopLost, createPlayStore(new Memory().open(new Scope())))),
   }
   #app = new Scope()
-  #world?: RechargeWorld
+  #deps?: RechargeDeps
   #page?: MyDiamondVM
   user!: Person
   #token = ''
@@ -95,7 +95,7 @@ export class ShopPhone {
   restart() {
     this.end()
     this.#app = new Scope()
-    this.#world = this.#start()
+    this.#deps = this.#start()
   }
 
   end() {
@@ -103,7 +103,7 @@ export class ShopPhone {
     this.closePage()
   }
 
-  #start(): RechargeWorld {
+  #start(): RechargeDeps {
     const app = this.#app
     const storage = this.#memory.open(app, () => {
       if (!this.isReliable && this.#roll(CRASHES)) this.restart()
@@ -154,7 +154,7 @@ export class ShopPhone {
   }
 
   #openPage(): MyDiamondVM {
-    const page = new MyDiamondVM({}, this.#world!)
+    const page = new MyDiamondVM({}, this.#deps!)
     page.start()
     return page
   }

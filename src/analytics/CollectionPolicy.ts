@@ -6,8 +6,8 @@ import type { StoredKey } from '../native/files/storedKeys'
 
 /** How long a permission is valid if the server can't be asked again. */
 const VALID_FOR = DAY
-const ASK_AGAIN_AFTER = 5 * MINUTE
-const TRY_AGAIN_AFTER = 30 * SECOND
+const REFETCH_DELAY = 5 * MINUTE
+const RETRY_DELAY = 30 * SECOND
 
 /** Whether events may be collected: the server's answer, cached for a day. */
 export class CollectionPolicy {
@@ -50,10 +50,10 @@ export class CollectionPolicy {
     try {
       const isAllowed = await this.#ask()
       this.#allowedUntil = isAllowed ? Date.now() + VALID_FOR : 0
-      this.#nextQuestion = Date.now() + ASK_AGAIN_AFTER
+      this.#nextQuestion = Date.now() + REFETCH_DELAY
       await storage.setItem(this.#key, JSON.stringify({ enabled: isAllowed, expiresAt: this.#allowedUntil }))
     } catch {
-      this.#nextQuestion = Date.now() + TRY_AGAIN_AFTER
+      this.#nextQuestion = Date.now() + RETRY_DELAY
     }
     return this.isAllowed
   }

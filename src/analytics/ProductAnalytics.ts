@@ -22,7 +22,7 @@ const NEXT_BATCH_AFTER = 30 * SECOND
 const LARGEST_BATCH = 50
 
 /** Objects from layers above analytics: `main.ts` passes in `ApiClient`, `ServiceManager` and `UserCenter`. */
-interface AnalyticsWorld {
+interface AnalyticsDeps {
   api: {
     query<Data>(
       url: string,
@@ -83,7 +83,7 @@ export class FunnelAnalytics {
   readonly #queue: EventQueue
   readonly #policy?: CollectionPolicy
   readonly #scope = new Scope()
-  #world?: AnalyticsWorld
+  #deps?: AnalyticsDeps
   #sessionId = ''
   #lastOwner = ''
   #isSending = false
@@ -97,9 +97,9 @@ export class FunnelAnalytics {
   }
 
   /** Called once per process, after language and user were loaded. */
-  start(world: AnalyticsWorld) {
-    if (!this.#edition.isActive || this.#world) return
-    this.#world = world
+  start(deps: AnalyticsDeps) {
+    if (!this.#edition.isActive || this.#deps) return
+    this.#deps = deps
     this.track('app_open', { entryPoint: 'launch' })
     // A notification may have started the app in the background.
     let isActive = AppState.currentState === 'active'
@@ -135,7 +135,7 @@ export class FunnelAnalytics {
 
   /** Returns undefined while a signed-in user's id or token is missing. */
   #owner(): { id: string; token: string } | undefined {
-    const session = this.#world?.session
+    const session = this.#deps?.session
     if (!session) return
     if (!session.isLogin()) return { id: '', token: '' }
     const owner = { id: session.userId(), token: session.authToken() }
@@ -143,7 +143,7 @@ export class FunnelAnalytics {
   }
 
   async #isCollecting(): Promise<boolean> {
-    const region = this.#world!.region
+    const region = this.#deps!.region
     await Promise.all([region.whenEnvReady(), region.getServiceSafely()])
     // Only a real server counts, not the sandbox.
     if (region.getEnv() !== this.#edition.environment || !/^https:\/\/[^/]+$/.test(region.getApiHost()))
@@ -209,7 +209,7 @@ export class FunnelAnalytics {
 
   async #post(url: string, params: Record<string, unknown>, token = '') {
     // Events change nothing that a screen shows.
-    const { data } = await this.#world!.api.query<Record<string, unknown>>(url, params, {
+    const { data } = await this.#deps!.api.query<Record<string, unknown>>(url, params, {
       header: { 'badge-auth-token': token, 'app-market': market },
       // Analytics must never open the login.
       suppressLoginOnUnauthorized: true,

@@ -6,16 +6,16 @@ interface AnnouncementProps {
   /** Shown elsewhere on the screen. */
   text: string | undefined
   /** The text that the component is mounted with is said, too. */
-  isNews?: boolean
+  announceOnMount?: boolean
 }
 
 /**
  * Renders nothing. Screen readers say the text when it appears or changes; on a covered screen that waits until the user
  * returns. A text that is also shown as a toast needs none of this.
  */
-export function Announcement({ text = '', isNews = false }: AnnouncementProps) {
+export function Announcement({ text = '', announceOnMount = false }: AnnouncementProps) {
   const isHeard = useIsInteractive()
-  const known = useRef(isNews ? '' : text)
+  const known = useRef(announceOnMount ? '' : text)
   useEffect(() => {
     if (text === known.current || (text && !isHeard)) return
     known.current = text

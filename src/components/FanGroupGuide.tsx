@@ -17,7 +17,7 @@ import { t } from '../i18n/KeyedI18n'
 import { PIXEL, responsiveStyles, W } from '../look/LayoutScale'
 import { overScene } from '../look/overScene'
 import { alpha, Palette } from '../look/Palette'
-import { useLessMotion } from '../look/useLessMotion'
+import { useReducedMotion } from '../look/useReducedMotion'
 import { Text } from './basic/Text'
 import { DebounceButton } from './buttons/DebounceButton'
 
@@ -45,7 +45,7 @@ export function FanGroupGuide({
   wrapText = false,
   style,
 }: FanGroupGuideProps) {
-  const isStill = useLessMotion()
+  const isStill = useReducedMotion()
   if (!text) return null
   const wraps = wrapText || (marquee && isStill)
   const words = (

@@ -62,7 +62,7 @@ test('a newer app is offered once nothing lies over the home screen, and nobody 
   background(appStack.push('', { name: 'SquarePage' }), 'opening a screen')
 
   const writing = observable.box(true)
-  onTestFinished(AppRestart.spare(() => writing.get()))
+  onTestFinished(AppRestart.preventWhile(() => writing.get()))
 
   await AppUpdateManager.atStart()
   appStack.back()

@@ -24,7 +24,7 @@ export function PrivacyTopDialog({ image, permName, permDesc }: PrivacyTopDialog
         testID="PrivacyTopDialog"
         style={[styles.card, { marginTop: safeArea.getInsets().top + W(40) }]}
       >
-        <Announcement isNews text={`${FitStr(permName)}, ${FitStr(permDesc)}`} />
+        <Announcement announceOnMount text={`${FitStr(permName)}, ${FitStr(permDesc)}`} />
         {image !== undefined && <Image source={image} style={styles.picture} />}
         <View style={styles.texts}>
           <Text style={styles.title}>{FitStr(permName)}</Text>

@@ -13,12 +13,12 @@ export interface Wifi {
 /** The library's name for Android's networks without one. */
 const HIDDEN = '(hidden SSID)'
 /** A scan that was aborted never resolves. */
-const LONGEST_LOOK = 10 * SECOND
+const SCAN_TIMEOUT = 10 * SECOND
 
 export const wifi: Wifi = {
   currentName: () => WifiManager.getCurrentWifiSSID(),
   async namesNearby() {
-    const found = await Promise.race([WifiManager.reScanAndLoadWifiList(), new Scope().pause(LONGEST_LOOK)])
+    const found = await Promise.race([WifiManager.reScanAndLoadWifiList(), new Scope().pause(SCAN_TIMEOUT)])
     // Android allows four scans in two minutes. After that it resolves with a text, and the last results have to be
     // loaded.
     const networks = Array.isArray(found) ? found : await WifiManager.loadWifiList()

@@ -19,7 +19,7 @@ const OPENS_WITHIN = 10 * SECOND
 /** Delay of the launch report, which must not slow down the start. */
 const REPORT_AFTER = 2 * SECOND
 
-interface LinkWorld {
+interface LinkDeps {
   linking: {
     getInitialURL(): Promise<string | null | undefined>
     addEventListener(type: 'url', listener: (event: { url: string }) => void): { remove(): void }
@@ -43,7 +43,7 @@ interface Opening {
  * the login if the user is a guest, or if its page finds the session expired. A newer link replaces it.
  */
 export class DeepLinkSetup {
-  readonly #world: LinkWorld
+  readonly #deps: LinkDeps
   readonly #scope = new Scope()
   /** The link that opened the app, until there is a screen to run it on. */
   #opening: Promise<Opening> | undefined
@@ -51,12 +51,12 @@ export class DeepLinkSetup {
   #latest = { link: '', at: 0 }
   #stopWaiting = () => {}
 
-  constructor(world: LinkWorld) {
-    this.#world = world
+  constructor(deps: LinkDeps) {
+    this.#deps = deps
   }
 
   setupLinking() {
-    const { linking, isLogin, restart } = this.#world
+    const { linking, isLogin, restart } = this.#deps
     this.#opening = this.#readOpening()
     linking.addEventListener('url', ({ url }) => {
       if (this.#hasRoot && isLogin()) this.#run(url)
@@ -67,7 +67,7 @@ export class DeepLinkSetup {
       if (Date.now() - at < OPENS_WITHIN) restart.waitingLink ||= link
     })
     // The link was meant for the person who has left.
-    appEvents.on('person_left', () => {
+    appEvents.on('user_data_cleared', () => {
       this.#stopWaiting()
       if (restart.waitingLink === this.#latest.link) restart.waitingLink = ''
     })
@@ -83,7 +83,7 @@ export class DeepLinkSetup {
     this.#opening = undefined
     const { link, isOld } = (await opening) ?? { link: '' }
     this.#hasRoot = true
-    const { isLogin, restart } = this.#world
+    const { isLogin, restart } = this.#deps
     // A guest's link hasn't been opened yet, even if the system only repeats it.
     if (!isLogin()) restart.waitingLink ||= link
     else if (restart.waitingLink) this.#runWaiting()
@@ -94,16 +94,16 @@ export class DeepLinkSetup {
   follow(link: string, params?: Record<string, string>) {
     this.#stopWaiting()
     this.#stopWaiting = when(
-      () => !this.#world.isCovered(),
+      () => !this.#deps.isCovered(),
       () => {
         this.#latest = { link, at: Date.now() }
-        this.#world.run(link, params)
+        this.#deps.run(link, params)
       },
     )
   }
 
   async #readOpening(): Promise<Opening> {
-    const { linking, host, restart } = this.#world
+    const { linking, host, restart } = this.#deps
     try {
       const handedOver = await restart.takeLink()
       if (handedOver !== null) return { link: handedOver }
@@ -118,7 +118,7 @@ export class DeepLinkSetup {
   }
 
   #runWaiting = () => {
-    const { restart } = this.#world
+    const { restart } = this.#deps
     const link = restart.waitingLink
     restart.waitingLink = ''
     this.#run(link)
@@ -131,7 +131,7 @@ export class DeepLinkSetup {
   #reportLaunch() {
     const now = Date.now()
     this.#scope.after(REPORT_AFTER, async () => {
-      const start = await this.#world.host.takeLaunchTime().catch(() => undefined)
+      const start = await this.#deps.host.takeLaunchTime().catch(() => undefined)
       if (!start) return
       const duration = now - start
       EventTracker.customEvent({ node: 'performance', title: '启动时长', scene: 'appstart', duration })

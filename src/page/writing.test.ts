@@ -134,7 +134,7 @@ async function startAgain() {
 }
 
 test.each(Object.keys(forms))('the phone ends the app while somebody writes: %s', async name => {
-  onTestFinished(AppRestart.keeps(UserCenter.drafts))
+  onTestFinished(AppRestart.persistOnExit(UserCenter.drafts))
   const story = await EditorStory.begin()
   const form = await forms[name]!(story)
   const before = form.read()
@@ -153,7 +153,7 @@ test.each(Object.keys(forms))('the phone ends the app while somebody writes: %s'
 test.each(Object.entries(roleForms))(
   'what is written for one role is in no form of another: %s',
   async (_name, open) => {
-    onTestFinished(AppRestart.keeps(UserCenter.drafts))
+    onTestFinished(AppRestart.persistOnExit(UserCenter.drafts))
     const story = await EditorStory.begin()
     const readOther = async () => {
       const form = await open(story, ROLES[1])
@@ -174,7 +174,7 @@ test.each(Object.entries(roleForms))(
 test.each(Object.keys(forms).flatMap(name => [[name, 'before'] as const, [name, 'after'] as const]))(
   'Android closes and reopens all screens, as it does for another text size: %s is as it was, opened %s the app is active',
   async (name, moment) => {
-    onTestFinished(AppRestart.keeps(UserCenter.drafts))
+    onTestFinished(AppRestart.persistOnExit(UserCenter.drafts))
     const story = await EditorStory.begin()
     const form = await forms[name]!(story)
     form.write()
@@ -228,7 +228,7 @@ describe('a message, when the phone is put away', () => {
   ])('$name after the phone has ended the app', async ({ isHeard, waited }) => {
     const { story, chat, open } = await begin()
     if (isHeard) story.sandbox.trouble.nextReply({ delay: 60_000 })
-    else story.sandbox.trouble.deaden()
+    else story.sandbox.trouble.freezeConnection()
     await chat.sendEntry.onSendMessage()
     await story.pass(waited)
     AppRestart.stateChanged('background')

@@ -10,7 +10,7 @@ test('the link that waits for a login survives a restart, also if the phone canâ
 
 test('the app restarts only once all words are stored', async () => {
   const stored = Promise.withResolvers<void>()
-  onTestFinished(AppRestart.keeps({ keep: () => stored.promise, resume: async () => {} }))
+  onTestFinished(AppRestart.persistOnExit({ keep: () => stored.promise, resume: async () => {} }))
   const reload = vi.fn()
   vi.stubGlobal('location', { reload })
   const restarted = AppRestart.begin()
@@ -22,6 +22,6 @@ test('the app restarts only once all words are stored', async () => {
 })
 
 test('the app restarts by itself only if nobody at all would lose something', () => {
-  for (const loses of [false, true]) onTestFinished(AppRestart.spare(() => loses))
+  for (const loses of [false, true]) onTestFinished(AppRestart.preventWhile(() => loses))
   expect(AppRestart.isHarmless).toBe(false)
 })

@@ -8,7 +8,7 @@ const log = createLog('AppRestart')
 const LINK = 'link_after_restart'
 
 /** Unsaved input that a restart would lose. */
-interface Keeper {
+interface PersistedInput {
   /** Stores the input, because the app may end at any time. */
   keep(): Promise<unknown>
   /** Deletes the stored copy: the app is active again and still holds the input. */
@@ -24,7 +24,7 @@ class Restarter {
   waitingLink = ''
   /** Each callback returns whether a restart now would lose or interrupt something. */
   readonly #losses = new Set<() => boolean>()
-  readonly #keepers = new Set<Keeper>()
+  readonly #inputs = new Set<PersistedInput>()
   #isOutOfSight = false
 
   /** True if an automatic restart would neither lose nor interrupt anything. */
@@ -33,15 +33,15 @@ class Restarter {
   }
 
   /** Registers a callback that can prevent automatic restarts. Returns the function that removes it. */
-  spare(wouldLose: () => boolean): () => void {
+  preventWhile(wouldLose: () => boolean): () => void {
     this.#losses.add(wouldLose)
     return () => void this.#losses.delete(wouldLose)
   }
 
   /** Registers input that has to survive a restart or the end of the app. Returns the function that removes it. */
-  keeps(keeper: Keeper): () => void {
-    this.#keepers.add(keeper)
-    return () => void this.#keepers.delete(keeper)
+  persistOnExit(input: PersistedInput): () => void {
+    this.#inputs.add(input)
+    return () => void this.#inputs.delete(input)
   }
 
   /** The system may kill an app in the background without notice, so input is stored as soon as the app is left. */
@@ -54,12 +54,12 @@ class Restarter {
   /**
    * Call after input has changed, such as when it was sent. Updates the stored copy if the app is in the background.
    */
-  keepAnew() {
+  updatePersisted() {
     if (this.#isOutOfSight) this.stateChanged('background')
   }
 
-  async #tellAll(what: keyof Keeper) {
-    await Promise.all([...this.#keepers].map(keeper => keeper[what]()))
+  async #tellAll(what: keyof PersistedInput) {
+    await Promise.all([...this.#inputs].map(input => input[what]()))
   }
 
   async begin() {

@@ -71,7 +71,7 @@ export class MomentPushSettings {
         },
         ({ momentPushSwitch, userMomentPushSwitch = momentPushSwitch }) => {
           const isOn = momentPushSwitch === 1
-          if (this.#saved.overrules(saved => saved !== isOn, this.refreshSoon)) return
+          if (this.#saved.rejectsAsStale(saved => saved !== isOn, this.refreshSoon)) return
           this.isOn = isOn
           this.isOnForAll = userMomentPushSwitch === 1
           this.isFailed = false

@@ -5,7 +5,7 @@ import { SECOND } from '../core/time'
 import { network } from '../native/network'
 import { DeviceListService } from './devices/DeviceListService'
 import { Poller } from './Poller'
-import { mayBeBehind } from './RecentWrite'
+import { mayBeStale } from './RecentWrite'
 import { Refusal } from './requests/ApiResponse'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -107,7 +107,7 @@ test('other servers may not know yet that work has just ended, but know what end
     const ask = vi.fn(async () => answers[ask.mock.calls.length - 1]!)
     await watching().poll('order', ask)
     await pass(4)
-    expect(mayBeBehind()).toBe(answers.length > 1)
+    expect(mayBeStale()).toBe(answers.length > 1)
   }
 })
 

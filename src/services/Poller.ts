@@ -4,7 +4,7 @@ import { appEvents } from '../core/AppEvents'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
 import { onReconnect } from './onReconnect'
-import { LAG, mayBeBehind, noteChange, USUAL_LAG } from './RecentWrite'
+import { MAX_REPLICATION_LAG, mayBeStale, noteChange, USUAL_REPLICATION_LAG } from './RecentWrite'
 import { isRefusal, Refusal } from './requests/ApiResponse'
 
 const log = createLog('Poller')
@@ -67,7 +67,7 @@ export class Poller {
       let asked = 0
       let hasFailed = false
       let isKnown = false
-      const countsFrom = isOrdered && mayBeBehind() ? Date.now() + LAG : 0
+      const countsFrom = isOrdered && mayBeStale() ? Date.now() + MAX_REPLICATION_LAG : 0
       let refused = 0
       const question = async () => {
         turn.clear()
@@ -101,7 +101,11 @@ export class Poller {
         }
         if (signal.aborted) return
         if (isDone && (hasFailed || Date.now() >= countsFrom)) this.stop(thing)
-        else turn.after(isDone && asked === 1 ? USUAL_LAG : this.#every(asked), () => void question())
+        else
+          turn.after(
+            isDone && asked === 1 ? USUAL_REPLICATION_LAG : this.#every(asked),
+            () => void question(),
+          )
       }
       void question()
     })

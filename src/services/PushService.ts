@@ -40,7 +40,7 @@ interface PushWays {
 }
 
 /** Dependencies, replaced in tests. */
-interface PushWorld {
+interface PushDeps {
   host: PushHost
   api: Pick<typeof ApiClient, 'mutate'>
   session: Pick<typeof UserCenter, 'isLogin' | 'userId'>
@@ -51,7 +51,7 @@ interface PushWorld {
 
 /** Registers the phone for the user's push notifications, and opens the target of a tapped one. */
 export class PushNotifications {
-  readonly #world: PushWorld
+  readonly #deps: PushDeps
   readonly #uploading = new LatestTask()
   #ways?: PushWays
   #isLoggedIn = false
@@ -62,8 +62,8 @@ export class PushNotifications {
   #retryTimer?: Scope
   #retries = 0
 
-  constructor(world: PushWorld) {
-    this.#world = world
+  constructor(deps: PushDeps) {
+    this.#deps = deps
   }
 
   /** Called by `main.ts` once the app can open the targets of notifications. */
@@ -74,7 +74,7 @@ export class PushNotifications {
       background(this.notifyUserAccountToken(isLoggedIn), 'register for notifications')
     life.own(appEvents.on('login_success', tell(true)))
     life.own(appEvents.on('logout_success', tell(false)))
-    const tellAgain = () => tell(this.#world.session.isLogin())()
+    const tellAgain = () => tell(this.#deps.session.isLogin())()
     tellAgain()
     // Offline, the vendor may have no token, and none can be sent.
     life.own(onReconnect(() => (this.#sending || this.#retries) && tellAgain()))
@@ -85,7 +85,7 @@ export class PushNotifications {
    * Call after each login and logout. In the global market the phone isn't registered before notifications are allowed.
    */
   notifyUserAccountToken = async (isLoggedIn: boolean): Promise<void> => {
-    const { host, session, isGlobal } = this.#world
+    const { host, session, isGlobal } = this.#deps
     this.#isLoggedIn = isLoggedIn
     if (!isLoggedIn) return this.#stopRetrying()
     if (!this.#retryTimer) this.#retries = 0
@@ -103,7 +103,7 @@ export class PushNotifications {
   /** Null if the system reports no status. */
   checkPermissionStatus = async (): Promise<PushPermission | null> => {
     try {
-      return await this.#world.host.checkPermission()
+      return await this.#deps.host.checkPermission()
     } catch (error) {
       log.warn('the permission is unknown', { error })
       return null
@@ -111,7 +111,7 @@ export class PushNotifications {
   }
 
   requestPushPermissionDetailed = async (): Promise<PushPermissionResult> => {
-    const { host, isAndroid } = this.#world
+    const { host, isAndroid } = this.#deps
     const asked = await host.requestPermission().catch(error => {
       log.warn('the system did not ask', { error })
       return null
@@ -130,21 +130,21 @@ export class PushNotifications {
 
   requestPushPermission = async () => (await this.requestPushPermissionDetailed()).status
 
-  openSettings = () => this.#world.host.openSettings()
+  openSettings = () => this.#deps.host.openSettings()
 
   /** False on hosts that can't read the permission; the user finds it in the system settings. */
   get tellsPermission() {
-    return this.#world.host.tellsPermission
+    return this.#deps.host.tellsPermission
   }
 
   /** In the global market the host needs to register only once. */
   #register() {
-    if (this.#isRegistered && this.#world.isGlobal) return
+    if (this.#isRegistered && this.#deps.isGlobal) return
     this.#isRegistered = true
-    this.#world.host.register(this.#onEvent)
+    this.#deps.host.register(this.#onEvent)
   }
 
-  #isStill = (userId: string) => this.#isLoggedIn && this.#world.session.userId() === userId
+  #isStill = (userId: string) => this.#isLoggedIn && this.#deps.session.userId() === userId
 
   #onEvent = (action: PushAction, payload: PushPayload = {}) => {
     log.info('heard', { action })
@@ -153,7 +153,7 @@ export class PushNotifications {
   }
 
   #onToken(token = '') {
-    const { isGlobal, session } = this.#world
+    const { isGlobal, session } = this.#deps
     if (!token) return isGlobal && this.#retryToken(session.userId())
     this.#stopRetrying()
     const userId = session.userId()
@@ -171,7 +171,7 @@ export class PushNotifications {
     this.#retryTimer.after(this.#retries * SECOND, async () => {
       this.#retryTimer = undefined
       try {
-        if (this.#isStill(userId)) await this.#world.host.onNotifyLoginChange()
+        if (this.#isStill(userId)) await this.#deps.host.onNotifyLoginChange()
       } catch (error) {
         log.warn('no token yet', { error })
       }
@@ -203,7 +203,7 @@ export class PushNotifications {
   }
 
   async #send(token: string, user_id: string, signal: AbortSignal): Promise<boolean> {
-    const { api, deviceId } = this.#world
+    const { api, deviceId } = this.#deps
     try {
       const device_token = await deviceId()
       if (!device_token) return false
@@ -218,7 +218,7 @@ export class PushNotifications {
   #onTap({ action, jump_url, extra, nim }: PushPayload) {
     const isClicked = action === 'clicked'
     const isMessage = Number(nim) === 1
-    if (this.#world.isAndroid) {
+    if (this.#deps.isAndroid) {
       if (!isClicked) return
       const found = linkInside(extra)
       if (found?.url) this.#ways?.openLink(found.url)

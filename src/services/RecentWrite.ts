@@ -2,9 +2,9 @@ import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 
 /** Milliseconds after which a change has usually reached all servers. */
-export const USUAL_LAG = SECOND / 2
+export const USUAL_REPLICATION_LAG = SECOND / 2
 /** The longest that this takes. */
-export const LAG = 3 * SECOND
+export const MAX_REPLICATION_LAG = 3 * SECOND
 
 /** When this phone has last changed something, or heard that its order was carried out. */
 let changedAt = 0
@@ -21,11 +21,12 @@ export function noteChange() {
  * True if something has changed since, or less than three seconds before: the server may not have known it. A change in the
  * future means that the phone's clock was set back.
  */
-export const mayBeBehind = (askedAt = Date.now()) => changedAt > askedAt - LAG && changedAt <= Date.now()
+export const mayBeStale = (askedAt = Date.now()) =>
+  changedAt > askedAt - MAX_REPLICATION_LAG && changedAt <= Date.now()
 
 /**
- * What this phone has just done holds for three seconds against an answer that denies it: the server that was asked may
- * be behind the one that did it (stale read). Then it is asked once more.
+ * Ignores stale reads: for three seconds after a write, an answer that contradicts it may come from a server that
+ * doesn't know of it yet. The data is then requested once more.
  */
 export class RecentWrite<Value = void> {
   readonly #retry = new Scope()
@@ -35,15 +36,18 @@ export class RecentWrite<Value = void> {
   /** Call once the server has confirmed what was done. */
   confirm(value: Value) {
     this.#value = value
-    this.#until = Date.now() + LAG
+    this.#until = Date.now() + MAX_REPLICATION_LAG
   }
 
-  /** Whether to ignore an answer, because it denies what was done. `askAgain` runs when the three seconds are over. */
-  overrules(isDenied: (value: Value) => boolean, askAgain = () => {}): boolean {
+  /**
+   * Returns true for an answer that contradicts the write, and so has to be ignored. `refetch` runs when the three
+   * seconds are over.
+   */
+  rejectsAsStale(isDenied: (value: Value) => boolean, refetch = () => {}): boolean {
     const left = this.#until - Date.now()
     if (left <= 0 || !isDenied(this.#value)) return false
     this.#retry.clear()
-    this.#retry.after(left, askAgain)
+    this.#retry.after(left, refetch)
     return true
   }
 
@@ -55,9 +59,9 @@ export class RecentWrite<Value = void> {
  * Resolves once a server confirms what was just done, after three seconds at the latest: for what has to be known before
  * the user goes on, such as a new record.
  */
-export async function untilKnown(isKnown: () => Promise<boolean>) {
+export async function untilReplicated(isKnown: () => Promise<boolean>) {
   const life = new Scope()
-  const isOver = life.pause(LAG).then(() => true)
+  const isOver = life.pause(MAX_REPLICATION_LAG).then(() => true)
   while (!(await Promise.race([isKnown().catch(() => false), isOver]))) await life.pause(SECOND / 2)
   life.end()
 }

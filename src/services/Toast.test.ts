@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { moduleFailure } from '../../simulator/phone/moduleFailure'
 import { FitStr, noTranslate, setupLanguage } from '../i18n/SourceTextI18n'
-import { NoRoom } from '../native/files/NoRoom'
+import { StorageFullError } from '../native/files/StorageFullError'
 import { HostTooOld } from '../native/host/tooOld'
 import { nativeToast } from '../native/toast'
 import { NoAnswer, Refusal } from './requests/ApiResponse'
@@ -31,7 +31,9 @@ test.each<[string, unknown, string | undefined, string]>([
   ],
   [
     'a full disk',
-    new Error('Not saved', { cause: new NoRoom(moduleFailure('FileSystemFile', 'write', 'Kein Platz')) }),
+    new Error('Not saved', {
+      cause: new StorageFullError(moduleFailure('FileSystemFile', 'write', 'Kein Platz')),
+    }),
     'Other',
     '手机存储空间不足，请清理后重试',
   ],

@@ -4,7 +4,7 @@ import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { unbroken } from '../i18n/unbroken'
-import { NoRoom } from '../native/files/NoRoom'
+import { StorageFullError } from '../native/files/StorageFullError'
 import { HostTooOld } from '../native/host/tooOld'
 import { network } from '../native/network'
 import { nativeToast, type ToastOptions } from '../native/toast'
@@ -25,7 +25,7 @@ const IN_CODE = /\n→ Caused by: /
 
 /** Returns the error that the user can solve, which may be a cause: a full storage, or a host app that is too old. */
 export function solvable(error: unknown): Error | undefined {
-  if (error instanceof NoRoom || error instanceof HostTooOld) return error
+  if (error instanceof StorageFullError || error instanceof HostTooOld) return error
   return error instanceof Error && error.cause ? solvable(error.cause) : undefined
 }
 

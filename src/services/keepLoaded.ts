@@ -12,7 +12,7 @@ const SHORT_WHILE = 5 * SECOND
 interface KeepLoadedOptions {
   /** People also return to a form when they go on writing after a minute in which nobody touched a text field. */
   isForm?: boolean
-  /** Loaded once is enough: what another phone changes there costs nobody words or money. */
+  /** Doesn't load again when the user returns to the app: for data that may be out of date without harm. */
   isOnce?: boolean
   /** Whether something has got lost since, as the answer to a press: then `load` runs at the next chance, too. */
   isMissing?: () => boolean
@@ -23,9 +23,9 @@ interface KeepLoadedOptions {
  * If a request gets no answer meanwhile, `load` runs again at each chance until it has them all: once the phone is
  * online, and at each return, however short the absence. Returns the function that ends this.
  *
- * `load` runs unasked, so it locks nothing, and leaves alone what people read or write. It returns the promise of all its
- * requests. It may reject: people are told why until it has succeeded once, later it is only logged. What has defaults
- * runs in `background`.
+ * `load` also runs without a user action, so it must neither block the screen nor replace what the user reads or types.
+ * It returns the promise of all its requests. It may reject: people are told why until it has succeeded once, later it
+ * is only logged. What has defaults runs in `background`.
  */
 export const keepLoaded = (load: () => unknown, options: KeepLoadedOptions = {}): (() => void) =>
   repeat(load, options, false)

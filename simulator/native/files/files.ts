@@ -1,6 +1,6 @@
 import { filePath } from '../../../src/native/files/fileAddress'
 import type { FileFacts, Files } from '../../../src/native/files/files'
-import { hasRoom, outOfRoom } from '../../../src/native/files/NoRoom'
+import { hasFreeSpace, reportStorageFull } from '../../../src/native/files/StorageFullError'
 import { BEGINNING, refuseWebPage } from '../../../src/native/files/webPage'
 import { isAndroid } from '../../../src/native/platform'
 import { moduleFailure } from '../../phone/moduleFailure'
@@ -104,7 +104,8 @@ async function open(address: string) {
 }
 
 async function change(address: string, make: (before?: Blob) => Blob) {
-  if (!hasRoom()) throw outOfRoom(moduleFailure('FileSystemFile', 'write', 'No space left on device'))
+  if (!hasFreeSpace())
+    throw reportStorageFull(moduleFailure('FileSystemFile', 'write', 'No space left on device'))
   const path = filePath(address)
   await (await disk).change(path, make)
   shown.delete(path)

@@ -2,7 +2,7 @@ import type { DownloadTaskOptions } from 'expo-file-system'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 // The importer is in `simulator/`, so these are the phone's own files and not their replacement.
 import { files } from '../../../src/native/files/files'
-import { STORAGE_IS_FULL } from '../../../src/native/files/NoRoom'
+import { STORAGE_IS_FULL } from '../../../src/native/files/StorageFullError'
 
 const { disk, asked, phone } = vi.hoisted(() => ({
   disk: new Set<string>(),

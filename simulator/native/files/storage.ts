@@ -1,4 +1,4 @@
-import { hasRoom, outOfRoom } from '../../../src/native/files/NoRoom'
+import { hasFreeSpace, reportStorageFull } from '../../../src/native/files/StorageFullError'
 import type { KeyValueStorage } from '../../../src/native/files/storage'
 import { address } from '../../phone/address'
 import { localEntries } from './localEntries'
@@ -36,7 +36,7 @@ export const phoneStorage: KeyValueStorage<string> = {
 const withRoom =
   <Given extends unknown[]>(change: (...given: Given) => Promise<void>) =>
   async (...given: Given) => {
-    if (!hasRoom()) throw outOfRoom(new Error('database or disk is full (code 13 SQLITE_FULL)'))
+    if (!hasFreeSpace()) throw reportStorageFull(new Error('database or disk is full (code 13 SQLITE_FULL)'))
     return change(...given)
   }
 

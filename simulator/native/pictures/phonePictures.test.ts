@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { NoRoom } from '../../../src/native/files/NoRoom'
+import { StorageFullError } from '../../../src/native/files/StorageFullError'
 // The importer is in `simulator/`, so this is the phone's own code and not its replacement.
 import { cutPicture } from '../../../src/native/pictures/cutPicture'
 import { jpegCopy } from '../../../src/native/pictures/jpegCopy'
@@ -67,7 +67,7 @@ test.each([
   }
   expect(await save(picture.length)).toMatchObject({ path: CUT })
   for (const length of [picture.length - 1, 4, 0]) {
-    await expect(save(length)).rejects.toThrow(NoRoom)
+    await expect(save(length)).rejects.toThrow(StorageFullError)
     expect(await files.stat(CUT)).toBeUndefined()
   }
 })

@@ -9,7 +9,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
-import { useLessMotion } from '../../look/useLessMotion'
+import { useReducedMotion } from '../../look/useReducedMotion'
 import { CodeCamera } from '../../native/pictures/CodeCamera'
 import { Router } from '../../navigation/Router'
 import { PermissionManager } from '../../services/PermissionManager'
@@ -100,7 +100,7 @@ const LASER = 152
 function Laser() {
   const [height, setHeight] = useState(0)
   const [way] = useState(() => new Animated.Value(0))
-  const isStill = useLessMotion()
+  const isStill = useReducedMotion()
   useEffect(() => {
     if (isStill) return way.setValue(0.5)
     const sweep = Animated.timing(way, {

@@ -31,7 +31,7 @@ test('a badge is bound once it agrees, however often the camera reads its code',
   })
   scan.read(code)
   scan.read(code)
-  expect(scan.waitsFor).toBe('badge')
+  expect(scan.pendingStep).toBe('badge')
   await soon(() => expect(added.mock.calls).toEqual([[{ serialNumber: device.toySn, isBind: true }]]))
   expect(bound.mock.calls).toEqual([[{ toySn: device.toySn }]])
   expect(own.face).toEqual({ kind: 'bound' })
@@ -122,9 +122,9 @@ test('a badge that stays offline is given up, a wrong code at once, and the came
   const { device } = badge({ isOn: false })
   scan.read('https://nowhere.invalid')
   scan.read(`x?mac=${device.macId}`)
-  expect(scan.waitsFor).toBe('badge')
+  expect(scan.pendingStep).toBe('badge')
   await soon(() => expect(words()).toEqual(['Invalid QR code', 'Invalid QR code', 'Binding failed']))
-  expect(scan.waitsFor).toBeUndefined()
+  expect(scan.pendingStep).toBeUndefined()
 })
 
 test('somebody else’s badge and a wrong code in one picture are refused once for as long as they stay in view', async () => {
@@ -152,7 +152,7 @@ test('a computer signs in only after a yes, as a new one or as one of those that
   sandbox.badges.run('pc:1', signedIn)
   const meet = () => {
     scan.read('https://a.b?clientId=pc:1')
-    return soon(() => expect(scan).toMatchObject({ computer: 'pc:1', waitsFor: undefined }))
+    return soon(() => expect(scan).toMatchObject({ computer: 'pc:1', pendingStep: undefined }))
   }
   await meet()
   scan.refuse()
@@ -185,7 +185,7 @@ test('a computer that never comes up can be tried again; who leaves hears no mor
   await soon(() => expect(scan.computer).toBe('pc:2'))
   void scan.signInNew()
   await soon(() => expect(words()).toEqual(['The device is offline']))
-  expect(scan).toMatchObject({ computer: 'pc:2', waitsFor: undefined })
+  expect(scan).toMatchObject({ computer: 'pc:2', pendingStep: undefined })
   void scan.signInNew()
   scan.end()
   await vi.advanceTimersByTimeAsync(60_000)

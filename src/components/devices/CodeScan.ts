@@ -37,7 +37,7 @@ export const badgeIn = (code: string): string => decoded(code.match(/[?&]mac=([^
 /** Adds the device whose code was scanned: binds a badge, and signs in a computer after the user has confirmed it. */
 export class CodeScan {
   /** The attempt in flight; codes are ignored meanwhile. `answer` is the request for the user's computers. */
-  waitsFor?: 'badge' | 'computer' | 'answer' = undefined
+  pendingStep?: 'badge' | 'computer' | 'answer' = undefined
   /** Client id of a scanned computer that the user hasn't confirmed yet. */
   computer?: string = undefined
   /** The user's computers; the scanned one can be signed in as one of them. */
@@ -64,7 +64,7 @@ export class CodeScan {
     const now = Date.now()
     const isStillThere = now - (this.#refused.get(code) ?? 0) < OUT_OF_VIEW
     if (isStillThere) this.#refused.set(code, now)
-    if (isStillThere || this.#isResting || this.waitsFor || this.computer) return
+    if (isStillThere || this.#isResting || this.pendingStep || this.computer) return
     this.#code = code
     const computer = computerIn(code)
     const badge = badgeIn(code)
@@ -87,7 +87,7 @@ export class CodeScan {
   refuse() {
     this.#ignoreCode()
     this.#attempt.cancel()
-    this.waitsFor = undefined
+    this.pendingStep = undefined
     this.computer = undefined
     this.computers = []
     this.selectedToySn = ''
@@ -126,7 +126,7 @@ export class CodeScan {
   bindNew = (macId: string) => this.#try('badge', () => this.#bind(DccDeviceApi.serialOf(macId)))
 
   async #signIn(toySn?: string) {
-    if (!this.computer || this.waitsFor) return
+    if (!this.computer || this.pendingStep) return
     const clientId = this.computer
     await this.#try('computer', async wait => {
       const params = { ...(toySn && { toySn }), clientId, source: 'pc', params_encrypt: true }
@@ -141,7 +141,7 @@ export class CodeScan {
 
   /** Goes on after the scanner has closed: a computer that is signed in but not bound would be in no list. */
   async #bind(serial: Promise<string | undefined>, isStarting = true): Promise<ScannedDevice | undefined> {
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     const serialNumber = await serial
     if (!serialNumber) throw new Error('获取设备信息失败')
     return isSameUser() && (await bindDevice(serialNumber, isStarting))
@@ -150,9 +150,9 @@ export class CodeScan {
   }
 
   /** Runs one attempt at a time. After `end` its result and its failure are dropped. */
-  async #try(waitsFor: CodeScan['waitsFor'], work: (wait: Wait) => Promise<ScannedDevice | undefined>) {
-    this.waitsFor = waitsFor
-    const done = () => runInAction(() => (this.waitsFor = undefined))
+  async #try(pendingStep: CodeScan['pendingStep'], work: (wait: Wait) => Promise<ScannedDevice | undefined>) {
+    this.pendingStep = pendingStep
+    const done = () => runInAction(() => (this.pendingStep = undefined))
     try {
       await this.#attempt.run(
         (_signal, wait) => work(wait),

@@ -28,7 +28,7 @@ interface ScanModalProps {
 }
 
 /** Shown during an attempt; source texts. */
-const WAITING: Record<NonNullable<CodeScan['waitsFor']>, string> = {
+const WAITING: Record<NonNullable<CodeScan['pendingStep']>, string> = {
   badge: '正在绑定Tolvi…',
   computer: '正在等待电脑上线…',
   answer: '加载中...',
@@ -71,11 +71,11 @@ export const ScanModal = observer(function ScanModal({
             </DebounceButton>
           }
         >
-          {scan.waitsFor ? (
+          {scan.pendingStep ? (
             <View testID="adding" style={styles.adding}>
-              <Announcement isNews text={FitStr(WAITING[scan.waitsFor])} />
+              <Announcement announceOnMount text={FitStr(WAITING[scan.pendingStep])} />
               <ActivityIndicator accessibilityLabel={t('common.text.loading')} color={Palette.text} />
-              <Text style={styles.title}>{FitStr(WAITING[scan.waitsFor])}</Text>
+              <Text style={styles.title}>{FitStr(WAITING[scan.pendingStep])}</Text>
             </View>
           ) : (
             <Text style={styles.title}>{t('scanModal.title.please_scan_the_qr_code')}</Text>
@@ -103,14 +103,14 @@ const ComputerLogin = observer(function ComputerLogin({ scan }: { scan: CodeScan
       <DeviceSelectActionSheet
         deviceList={scan.computers}
         selectedToySn={scan.selectedToySn}
-        authSubmitting={scan.waitsFor !== undefined}
+        authSubmitting={scan.pendingStep !== undefined}
         onSelect={scan.select}
         onConfirm={scan.signIn}
         onAddDevice={scan.signInNew}
         onClose={scan.refuse}
       />
     )
-  if (scan.waitsFor) return null
+  if (scan.pendingStep) return null
   return (
     <AlertDialog
       title={FitStr('要登录这台电脑吗？')}

@@ -78,6 +78,6 @@ export function bindDevice(toySn: string, isStarting: boolean): Promise<boolean>
       throw new Error(isKnown ? t('scanModal.text.binding_failed') : '绑定状态异常')
     },
     () => appEvents.emit('EVENT_TOLVI_BIND', { toySn }),
-    UserCenter.since(),
+    UserCenter.sameUserCheck(),
   )
 }

@@ -14,7 +14,7 @@ export function useBadgeShop() {
   useEffect(() => {
     let isOver = false
     const keys = ['tolviPurchaseAd', 'tolviPurchaseLink']
-    RemoteConfigCache.requestConfigs(keys, { allowEmpty: true, isPatient: true }).then(
+    RemoteConfigCache.requestConfigs(keys, { allowEmpty: true, waitForNetwork: true }).then(
       ({ tolviPurchaseAd, tolviPurchaseLink }) => {
         if (!isOver) setConfig({ picture: text(tolviPurchaseAd), link: text(tolviPurchaseLink) })
       },

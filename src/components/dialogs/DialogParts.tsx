@@ -25,7 +25,7 @@ interface DialogMessageProps {
 
 export const DialogMessage = ({ text, pattern, marked, style }: DialogMessageProps) => (
   <>
-    <Announcement isNews text={text} />
+    <Announcement announceOnMount text={text} />
     <Text style={[styles.message, style]}>
       {markedText(text, pattern).map((part, index) =>
         part.isMarked ? (

@@ -61,7 +61,7 @@ export function ModalCard({
   const aboveBar = Math.max(0, (keyboardHeight ?? ownKeyboardHeight) - bottom)
   return (
     <BaseModal ref={ref} backdropColor={backdropColor} onBackPress={onBackPress}>
-      <Announcement isNews text={[title, subTitle].filter(Boolean).join(', ')} />
+      <Announcement announceOnMount text={[title, subTitle].filter(Boolean).join(', ')} />
       <SafeArea style={styles.screen}>
         <ScrollView
           bounces={false}

@@ -73,7 +73,7 @@ export function UnlockedSuccessModal({
   const close = () => modal.current?.hide(onClose)
   return (
     <BaseModal ref={modal} backdropColor={alpha(Palette.dark, 0.8)} onBackPress={close}>
-      <Announcement isNews text={onNext && t('ids.title.unlock')} />
+      <Announcement announceOnMount text={onNext && t('ids.title.unlock')} />
       <BlurTouchable bgLayer style={StyleSheet.absoluteFill}>
         {/* Android's `BlurTouchable` only darkens: the picture is blurred here. */}
         <Image

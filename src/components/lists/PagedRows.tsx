@@ -79,7 +79,7 @@ export const PagedRows = observer(function PagedRows<Row>({
       contentContainerStyle={[styles.content, { paddingBottom: room + W(40) }, contentContainerStyle]}
       ListHeaderComponent={header}
       ListFooterComponent={
-        (rows.length && !isWhole) || pause === 'barren' ? <ListFooter list={list} end={end} /> : undefined
+        (rows.length && !isWhole) || pause === 'emptyPages' ? <ListFooter list={list} end={end} /> : undefined
       }
       ListEmptyComponent={<NoRows list={list} empty={empty} isBelow={header !== undefined} />}
       refreshControl={

@@ -63,7 +63,7 @@ function CaptchaCard({ captcha, challenge }: { captcha: EmailCaptcha; challenge:
     <BaseModal backdropColor={Palette.backdrop} onBackPress={captcha.cancel}>
       <View style={styles.screen}>
         <View role="dialog" testID="EmailCaptchaModal" style={styles.card}>
-          <Announcement isNews text={t('emailCaptcha.title.security_verification')} />
+          <Announcement announceOnMount text={t('emailCaptcha.title.security_verification')} />
           <View style={styles.head}>
             <Badge name="shield" color={colors.link} ground={colors.border} />
             <Text role="heading" style={styles.title}>

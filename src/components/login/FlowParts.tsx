@@ -31,7 +31,7 @@ export const Heading = ({
   strong?: string
 }) => (
   <>
-    <Announcement isNews text={title} />
+    <Announcement announceOnMount text={title} />
     <Text role="heading" style={styles.title}>
       {title}
     </Text>

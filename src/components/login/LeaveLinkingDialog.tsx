@@ -18,7 +18,7 @@ export function LeaveLinkingDialog({ vm }: FlowProps) {
       <View style={styles.screen}>
         <View role="alertdialog" testID="LeaveLinkingDialog" style={styles.card}>
           <Announcement
-            isNews
+            announceOnMount
             text={`${t('globalLoginFlow.exit.title')}, ${t('globalLoginFlow.exit.message')}`}
           />
           <Text role="heading" style={styles.title}>

@@ -29,7 +29,7 @@ const forget = () => storage.removeItem(KEY)
 export function useSentCode(sent: SentCode | undefined) {
   useEffect(() => {
     if (!sent) return
-    const stop = AppRestart.keeps({
+    const stop = AppRestart.persistOnExit({
       keep: () =>
         storage
           .setItem(KEY, JSON.stringify(sent))
@@ -37,7 +37,7 @@ export function useSentCode(sent: SentCode | undefined) {
       resume: forget,
     })
     // The response may arrive after the user has left the app.
-    AppRestart.keepAnew()
+    AppRestart.updatePersisted()
     return () => {
       stop()
       background(forget(), 'forget the sent code')

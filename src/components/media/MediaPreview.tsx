@@ -3,7 +3,7 @@ import { Animated, FlatList, Image, StyleSheet } from 'react-native'
 import { background } from '../../core/background'
 import { clamp } from '../../core/clamp'
 import { Palette } from '../../look/Palette'
-import { useLessMotion } from '../../look/useLessMotion'
+import { useReducedMotion } from '../../look/useReducedMotion'
 import { isRemote, pictureAddress } from '../../native/files/fileAddress'
 import { isIOS } from '../../native/platform'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
@@ -59,7 +59,7 @@ function Viewer({
   const [presence] = useState(() => new Presence())
   const [sharing] = useState(() => new MediaSharing())
   useEffect(() => sharing.end, [sharing])
-  const isStill = useLessMotion()
+  const isStill = useReducedMotion()
   const lastPage = Math.max(0, medias.length - 1)
   const [firstPage] = useState(() => clamp(Math.trunc(curIndex) || 0, 0, lastPage))
   const [page, setPage] = useState(firstPage)

@@ -30,7 +30,7 @@ function Card({ onClose }: Pick<PropPurchaseSuccessModalProps, 'onClose'>) {
       onBackPress={leave}
       onPressOutside={leave}
     >
-      <Announcement isNews text={t('propStore.text.purchase_successful')} />
+      <Announcement announceOnMount text={t('propStore.text.purchase_successful')} />
       <Image source={checked} style={styles.mark} />
       <Text style={styles.message}>{t('propStore.text.purchase_successful')}</Text>
       <DialogMessage text={t('propStore.text.have_fun_chatting_with_the')} style={styles.wish} />

@@ -10,7 +10,7 @@ import {
 } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
-import { useLessMotion } from '../../look/useLessMotion'
+import { useReducedMotion } from '../../look/useReducedMotion'
 import { safeArea } from '../../native/safeArea'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { Presence } from '../../navigation/Presence'
@@ -59,7 +59,7 @@ export function Sheet({
   ...wishes
 }: SheetProps) {
   const [presence] = useState(() => new Presence())
-  const isStill = useLessMotion()
+  const isStill = useReducedMotion()
   const window = useWindowDimensions()
   const [height, setHeight] = useState(0)
   const isLandscape = wishes.isLandscape ?? window.width > window.height
@@ -92,7 +92,7 @@ export function Sheet({
       onBackPress={onBackPress}
       onClose={onClose}
     >
-      <Announcement isNews text={label} />
+      <Announcement announceOnMount text={label} />
       <KeyboardLeaves />
       {onDismiss && <Backdrop testID="sheet-backdrop" onPress={onDismiss} />}
       <Animated.View style={[styles.fill, moving]}>

@@ -2,7 +2,7 @@ import { type ComponentRef, type RefObject, useRef } from 'react'
 import type { View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import type { Presence } from '../../navigation/Presence'
-import { usePullAway } from './usePullAway'
+import { useSwipeToDismiss } from './useSwipeToDismiss'
 
 interface DraggedSheet {
   presence: Presence
@@ -24,7 +24,7 @@ const HEAD = 110
  */
 export function useSheetDrag({ surface, scrolled, ...sheet }: DraggedSheet) {
   const isAtHead = useRef(false)
-  return usePullAway({
+  return useSwipeToDismiss({
     ...sheet,
     towards: 'down',
     onTouch({ nativeEvent: { pageY } }) {

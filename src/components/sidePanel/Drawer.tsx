@@ -3,11 +3,11 @@ import { Animated, StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
-import { useLessMotion } from '../../look/useLessMotion'
+import { useReducedMotion } from '../../look/useReducedMotion'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { Presence } from '../../navigation/Presence'
 import { Backdrop } from '../buttons/Backdrop'
-import { usePullAway } from '../sheets/usePullAway'
+import { useSwipeToDismiss } from '../sheets/useSwipeToDismiss'
 
 interface DrawerProps {
   /** `hide` closes the drawer; the owner removes it afterwards. */
@@ -25,9 +25,9 @@ const WIDTH = 620
 /** A panel that slides in from a side of the screen and can be swiped back. */
 export function Drawer({ ref, side, onDismiss, testID, children }: DrawerProps) {
   const [presence] = useState(() => new Presence())
-  const isStill = useLessMotion()
+  const isStill = useReducedMotion()
   const width = W(WIDTH)
-  const pulling = usePullAway({ presence, towards: side, distance: width, onDismiss })
+  const pulling = useSwipeToDismiss({ presence, towards: side, distance: width, onDismiss })
   const away = side === 'left' ? -width : width
   const translateX = presence.value.interpolate({ inputRange: [0, 1], outputRange: [away, 0] })
   return (

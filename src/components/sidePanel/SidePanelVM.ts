@@ -151,7 +151,7 @@ export class SidePanelVM implements PanelFacts {
 
   /** A failure is only logged: the drawer keeps showing the last data. */
   async #load(what: string, ask: () => Promise<Partial<PanelFacts> | undefined>) {
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     try {
       const facts = await ask()
       // The key may have changed meanwhile: right after a start the phone's device isn't known yet.

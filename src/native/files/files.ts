@@ -1,7 +1,7 @@
 import { Directory, File, FileMode, Paths } from 'expo-file-system'
 import { isAndroid } from '../platform'
 import { fileAddress, filePath, sharedFolderOf, webAddress } from './fileAddress'
-import { needsRoom, whyUnwritten } from './NoRoom'
+import { explainWriteError, withStorageFullError } from './StorageFullError'
 import { BEGINNING, refuseWebPage } from './webPage'
 
 export interface FileFacts {
@@ -24,7 +24,7 @@ type UploadOptions = Pick<DownloadOptions, 'headers' | 'signal'>
 /**
  * The phone's files, by path or by address; "content://" addresses of Android can only be read. Missing folders are
  * created on writing, and existing files are overwritten. What can't be written whole leaves no file; on a full phone it
- * rejects with `NoRoom`.
+ * rejects with `StorageFullError`.
  */
 export interface Files {
   /** Folder that the system may clear when space runs short. No "/" at the end. */
@@ -92,7 +92,7 @@ async function whole<Result>(
     const file = fileAt(path)
     // iPhones download into a temporary file, and delete it after a failure.
     const written = file.exists ? file.size : 0
-    const reason = whyUnwritten(error, Math.max(0, size() - written))
+    const reason = explainWriteError(error, Math.max(0, size() - written))
     if (file.exists) file.delete()
     throw reason
   }
@@ -194,8 +194,8 @@ export const files: Files = {
       async file => file.write(contents, { encoding: 'base64' }),
       () => contents.length,
     ),
-  append: (path, text) => needsRoom(() => put(writable(path), FileMode.Append, text)),
-  move: (from, to) => needsRoom(() => fileAt(from).move(writable(to), { overwrite: true })),
+  append: (path, text) => withStorageFullError(() => put(writable(path), FileMode.Append, text)),
+  move: (from, to) => withStorageFullError(() => fileAt(from).move(writable(to), { overwrite: true })),
   copy: (from, to) => whole(to, file => fileAt(from).copy(file, { overwrite: true })),
   async remove(path) {
     const { isDirectory, exists } = Paths.info(fileAt(path).uri)

@@ -1,10 +1,10 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
-import { needsRoom } from './NoRoom'
+import { withStorageFullError } from './StorageFullError'
 import type { StoredKey } from './storedKeys'
 
 /**
  * Small values that survive a restart. A missing value is read as null. On a full phone all changes reject with
- * `NoRoom`, also removals.
+ * `StorageFullError`, also removals.
  */
 export interface KeyValueStorage<Key extends string = StoredKey> {
   getItem(key: Key): Promise<string | null>
@@ -18,9 +18,9 @@ export interface KeyValueStorage<Key extends string = StoredKey> {
 
 export const storage: KeyValueStorage = {
   getItem: key => AsyncStorage.getItem(key),
-  setItem: (key, value) => needsRoom(() => AsyncStorage.setItem(key, value)),
-  removeItem: key => needsRoom(() => AsyncStorage.removeItem(key)),
+  setItem: (key, value) => withStorageFullError(() => AsyncStorage.setItem(key, value)),
+  removeItem: key => withStorageFullError(() => AsyncStorage.removeItem(key)),
   getAllKeys: () => AsyncStorage.getAllKeys() as Promise<readonly StoredKey[]>,
-  multiSet: pairs => needsRoom(() => AsyncStorage.multiSet(pairs)),
-  multiRemove: keys => needsRoom(() => AsyncStorage.multiRemove(keys)),
+  multiSet: pairs => withStorageFullError(() => AsyncStorage.multiSet(pairs)),
+  multiRemove: keys => withStorageFullError(() => AsyncStorage.multiRemove(keys)),
 }

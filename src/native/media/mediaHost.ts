@@ -10,7 +10,7 @@ const common = NativeModules.CommonRNModule as
   | undefined
 
 /** A host that is silent for longer won't answer. */
-const LONGEST_TEST = 5 * SECOND
+const TEST_TIMEOUT = 5 * SECOND
 
 /** The host's functions for downloaded media. Paths have no "file://". */
 export const mediaHost = {
@@ -23,6 +23,6 @@ export const mediaHost = {
   async isLocalVideoPlayable(path: string): Promise<boolean> {
     if (!common?.isLocalVideoPlayable) return true
     const test = common.isLocalVideoPlayable(path).catch(() => false)
-    return withTimeout(test, LONGEST_TEST, () => new Error('The host doesn’t test clips')).catch(() => true)
+    return withTimeout(test, TEST_TIMEOUT, () => new Error('The host doesn’t test clips')).catch(() => true)
   },
 }

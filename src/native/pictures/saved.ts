@@ -1,7 +1,7 @@
-import { needsRoom } from '../files/NoRoom'
+import { withStorageFullError } from '../files/StorageFullError'
 
 /** Waits until the host has saved something. Rejects if the result is false, too; the user may read the message. */
 export const saved = (result: Promise<unknown>): Promise<void> =>
-  needsRoom(async () => {
+  withStorageFullError(async () => {
     if ((await result) === false) throw new Error('保存失败')
   })

@@ -1,7 +1,7 @@
 import type { ImageManipulator, SaveOptions } from 'expo-image-manipulator'
 import { filePath } from '../files/fileAddress'
 import { files } from '../files/files'
-import { hasRoom, needsRoom, outOfRoom } from '../files/NoRoom'
+import { hasFreeSpace, reportStorageFull, withStorageFullError } from '../files/StorageFullError'
 import type { PictureFile } from './jpegCopy'
 
 /** The last bytes of a JPEG and of a PNG. */
@@ -26,10 +26,10 @@ export async function savedPicture(
   try {
     const picture = await work.renderAsync()
     try {
-      const { uri, width, height } = await needsRoom(() => picture.saveAsync(options))
-      if (!hasRoom() && !(await isWhole(uri))) {
+      const { uri, width, height } = await withStorageFullError(() => picture.saveAsync(options))
+      if (!hasFreeSpace() && !(await isWhole(uri))) {
         await files.remove(uri)
-        throw outOfRoom(new Error('The picture is cut'))
+        throw reportStorageFull(new Error('The picture is cut'))
       }
       return { path: filePath(uri), width, height }
     } finally {

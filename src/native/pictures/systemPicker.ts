@@ -5,7 +5,7 @@ import {
   launchCameraAsync,
   launchImageLibraryAsync,
 } from 'expo-image-picker'
-import { needsRoom } from '../files/NoRoom'
+import { withStorageFullError } from '../files/StorageFullError'
 
 /** A copy in the cache folder with all metadata, including the place. On iPhones pictures are mostly HEIC. */
 export interface HandedFile {
@@ -27,7 +27,8 @@ export interface SystemPicker {
 const OPTIONS: ImagePickerOptions = { mediaTypes: ['images'], quality: 1 }
 
 /** The chosen file is copied, which a full phone refuses. */
-const firstOf = async (pick: () => Promise<ImagePickerResult>) => (await needsRoom(pick)).assets?.[0]
+const firstOf = async (pick: () => Promise<ImagePickerResult>) =>
+  (await withStorageFullError(pick)).assets?.[0]
 
 export const systemPicker: SystemPicker = {
   openCamera: () => firstOf(() => launchCameraAsync(OPTIONS)),

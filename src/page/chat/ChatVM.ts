@@ -154,7 +154,7 @@ export class ChatVM {
   /** Nobody was signed in at the start, or since the last sign-in or sign-out. */
   #isGuest = true
   /** The role for which the draft is meant. Kept while no role is active, because the same one may return. */
-  talksTo: Id = ''
+  draftRoleId: Id = ''
 
   constructor(isHomeVisible = () => true, isHomeUncovered = () => true) {
     this.isHomeVisible = isHomeVisible
@@ -208,7 +208,7 @@ export class ChatVM {
     own(appEvents.on('login_success', this.#signedIn))
     own(appEvents.on('logout_success', this.#signedOut))
     own(appEvents.on('session_expired', this.#sessionExpired))
-    own(appEvents.on('person_left', this.#writerLeft))
+    own(appEvents.on('user_data_cleared', this.#userDataCleared))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
     own(
       onReconnect(() => {
@@ -273,8 +273,8 @@ export class ChatVM {
     )
     own(this.typewriter.start())
     own(this.funnel.start())
-    own(AppRestart.spare(() => this.#isInTheMiddle))
-    own(AppRestart.keeps(this.draftRecovery))
+    own(AppRestart.preventWhile(() => this.#isInTheMiddle))
+    own(AppRestart.persistOnExit(this.draftRecovery))
   }
 
   #startChat = (wish: AppEventPayloads['START_CHAT_WITH_ROLE'][0]) =>
@@ -285,14 +285,14 @@ export class ChatVM {
     const { login, chatModelVM, badges, fanGroupGuideVM, prompts, gameplay, roles } = this
     background(login.checkNewCustomerGift(), 'look for a gift')
     if (!chatModelVM.info || chatModelVM.hasFailed) background(chatModelVM.load(), 'load the chat models')
-    if (!badges.isKnown) this.#loadBadges()
-    if (!fanGroupGuideVM.isKnown) background(fanGroupGuideVM.load(), 'load the invitation')
+    if (!badges.isFresh) this.#loadBadges()
+    if (!fanGroupGuideVM.isFresh) background(fanGroupGuideVM.load(), 'load the invitation')
     this.#lookAtCheckin()
     // The home screen loads these whenever it appears.
     if (!this.isHomeVisible()) return
     if (!roles.list.isCurrent()) background(roles.updateRoleList(), 'load the roles')
-    if (!prompts.isCounted) background(prompts.fetchMomentUnreadCount(), 'count the moments')
-    if (!gameplay.isKnown) gameplay.refresh()
+    if (!prompts.isCountFresh) background(prompts.fetchMomentUnreadCount(), 'count the moments')
+    if (!gameplay.isFresh) gameplay.refresh()
   }
 
   #loadBadges = () => background(this.badges.fetchDeviceList(), 'load the badges')
@@ -304,7 +304,7 @@ export class ChatVM {
   }
 
   #lookAtCheckin() {
-    if (this.#isAtHome && !this.checkinVM.isKnown)
+    if (this.#isAtHome && !this.checkinVM.isFresh)
       background(this.checkinVM.homeEntered(), 'look at the check-in')
   }
 
@@ -331,8 +331,8 @@ export class ChatVM {
     const { composer, model, photoTurn, turn, round } = this
     const { currentRoleId } = model
     if (currentRoleId) {
-      if (!sameId(this.talksTo, currentRoleId)) composer.leaveDraft(this.talksTo)
-      this.talksTo = currentRoleId
+      if (!sameId(this.draftRoleId, currentRoleId)) composer.leaveDraft(this.draftRoleId)
+      this.draftRoleId = currentRoleId
       background(photoTurn.prepareAnew(), 'prepare the photo anew')
     }
     turn.reset()
@@ -340,9 +340,9 @@ export class ChatVM {
     if (currentRoleId && this.draftRecovery.isRestored) composer.resumeDraft(currentRoleId)
   }
 
-  #writerLeft = action(() => {
-    if (this.composer.isLeft) this.photoTurn.clearChatPhoto()
-    this.composer.writerLeft()
+  #userDataCleared = action(() => {
+    if (this.composer.isFromEndedSession) this.photoTurn.clearChatPhoto()
+    this.composer.userDataCleared()
   })
 
   /** Ends the conversation, and stops the role's voice. */
@@ -364,9 +364,9 @@ export class ChatVM {
     background(this.prompts.push.foreground(), 'look at the settings')
     this.scene.foreground()
     // These may have changed meanwhile. The old values are shown until the answers come.
-    this.checkinVM.isKnown = false
-    this.prompts.isCounted = false
-    this.gameplay.isKnown = false
+    this.checkinVM.isFresh = false
+    this.prompts.isCountFresh = false
+    this.gameplay.isFresh = false
     this.#load()
   })
 
@@ -375,7 +375,7 @@ export class ChatVM {
     this.#renewUserParts()
     this.photoPill.reset()
     // A guest may have signed in to send a message: it stays in the input, even if another role becomes active.
-    if (this.composer.isKept) this.talksTo = ''
+    if (this.composer.survivesRoleSwitch) this.draftRoleId = ''
     this.roles.signedIn()
     if (this.model.currentRoleId || this.model.chosenRoleId) this.reset()
     this.#load()
@@ -385,13 +385,13 @@ export class ChatVM {
     // A guest "signs out" by choosing another region, and keeps the draft.
     if (this.#isGuest) return
     // A text that couldn't be sent is part of the draft.
-    this.turn.returnUnheard()
+    this.turn.returnUnanswered()
     this.composer.sessionEnded()
     this.login.signedOut()
     this.#renewUserParts()
     this.reset()
     // The photo belongs to the draft beside it, which is kept for its author.
-    if (!this.composer.isLeft) this.photoTurn.clearChatPhoto()
+    if (!this.composer.isFromEndedSession) this.photoTurn.clearChatPhoto()
     this.roles.signedOut()
   })
 
@@ -501,7 +501,7 @@ export class ChatVM {
   /** The badge is bound to another role, which isn't known yet. */
   dropRole = action(() => {
     this.voice.silence()
-    this.composer.leaveDraft(this.talksTo)
+    this.composer.leaveDraft(this.draftRoleId)
     this.roles.reset()
     this.scene.clearRoleMedia()
     this.socket.stopStoryboardPolling()

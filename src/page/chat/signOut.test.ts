@@ -118,7 +118,7 @@ test('a guest who chooses another region keeps what they were writing', async ()
   const { chat } = await openChat()
   chat.composer.setInputText('Hello')
   UserCenter.logout()
-  expect(chat.composer).toMatchObject({ inputText: 'Hello', isLeft: false })
+  expect(chat.composer).toMatchObject({ inputText: 'Hello', isFromEndedSession: false })
 })
 
 test('words in doubt go with who has written them', async () => {

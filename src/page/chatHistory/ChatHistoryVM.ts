@@ -27,7 +27,7 @@ export class ChatHistoryVM {
     // New rounds shift the pages, so that some rounds arrive twice.
     keyOf: round =>
       [round.createTime, round.input, round.output, String(round.outputPhoto?.photoId)].join('\n'),
-    isFull: () => this.#read.rounds < this.#read.total,
+    mayHaveMore: () => this.#read.rounds < this.#read.total,
   })
   /** The photo whose unlock sheet is open. */
   offered: ChatPhoto | null = null

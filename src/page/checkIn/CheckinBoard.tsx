@@ -13,7 +13,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { observer } from '../../look/observer'
 import { Palette } from '../../look/Palette'
-import { useLessMotion } from '../../look/useLessMotion'
+import { useReducedMotion } from '../../look/useReducedMotion'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { BaseModal } from '../../navigation/BaseModal'
 import { Presence } from '../../navigation/Presence'
@@ -28,7 +28,7 @@ const tomorrowOf = (day: number) => (day === 6 ? 200 : 20)
 export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: CheckinVM }) {
   const { status, ended, canClaimToday, todayReward, claiming, close } = vm
   const [presence] = useState(() => new Presence(ENTRY))
-  const isStill = useLessMotion()
+  const isStill = useReducedMotion()
   const scale = isStill ? 1 : presence.value.interpolate({ inputRange: [0, 1], outputRange: [0.95, 1] })
   const today = ended ? 0 : Number(status?.currentDay) || 0
   const hasTomorrow = !canClaimToday && today > 0 && today < 7
@@ -40,7 +40,7 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
       : t('chat.checkin.btn.claimed_today')
   return (
     <BaseModal visible={vm.visible} presence={presence} backdropColor={Palette.backdrop} onBackPress={close}>
-      <Announcement isNews text={t('chat.checkin.title')} />
+      <Announcement announceOnMount text={t('chat.checkin.title')} />
       <SafeArea style={styles.screen}>
         <ScrollView bounces={false} contentContainerStyle={styles.centre}>
           <Backdrop testID="checkin-backdrop" onPress={close} />

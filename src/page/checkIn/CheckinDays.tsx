@@ -8,7 +8,7 @@ import { Text } from '../../components/basic/Text'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
-import { useLessMotion } from '../../look/useLessMotion'
+import { useReducedMotion } from '../../look/useReducedMotion'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { CurrentDayRing } from './CurrentDayRing'
 import type { CheckinDay } from './checkinService'
@@ -106,7 +106,7 @@ const WIDE: Swing = { height: 5, duration: 2600 }
 /** Moves its content up and down endlessly. */
 function Floating({ height, duration, children }: Swing & { children: ReactNode }) {
   const [offset] = useState(() => new Animated.Value(0))
-  const isStill = useLessMotion()
+  const isStill = useReducedMotion()
   useEffect(() => {
     if (isStill) return
     const move = (toValue: number) =>

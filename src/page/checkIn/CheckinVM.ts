@@ -36,7 +36,7 @@ export class CheckinVM {
   /** The last known status. */
   status: CheckinStatus | null = null
   /** False if the status is missing, or may have changed while the app was away. */
-  isKnown = false
+  isFresh = false
   visible = false
   claiming = false
 
@@ -102,7 +102,7 @@ export class CheckinVM {
   #refresh() {
     return this.#asking.run(fetchCheckinStatus, status => {
       this.status = status
-      this.isKnown = true
+      this.isFresh = true
     })
   }
 

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { Animated, Easing, View } from 'react-native'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { useLessMotion } from '../../look/useLessMotion'
+import { useReducedMotion } from '../../look/useReducedMotion'
 import { LinearGradient } from '../../native/views/LinearGradient'
 
 const ROUND = 1800
@@ -14,7 +14,7 @@ const COLORS = {
 /** A light that circles around today's cell. The cell covers the middle, so only a ring is seen. */
 export function CurrentDayRing({ color = 'violet' }: { color?: keyof typeof COLORS }) {
   const [turn] = useState(() => new Animated.Value(0))
-  const isStill = useLessMotion()
+  const isStill = useReducedMotion()
   useEffect(() => {
     if (isStill) return
     const round = Animated.loop(

@@ -143,7 +143,7 @@ export class PictureOrders {
   async #order(price: () => number | null, photoId?: Id): Promise<boolean> {
     const { model } = this.#chat
     const { currentRoleId } = model
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     const prices = { price: () => price() ?? undefined, confirmPrice: this.tier.flush }
     const isOrdered = await this.#owner.studio.reqSelfie(prices, photoId)
     return isOrdered && isSameUser() && sameId(model.currentRoleId, currentRoleId)

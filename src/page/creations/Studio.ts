@@ -22,7 +22,7 @@ import { isRefusal, NoAnswer } from '../../services/requests/ApiResponse'
 import { checkOutcome } from '../../services/requests/checkOutcome'
 import { ResponseCode } from '../../services/requests/ResponseCode'
 import { verifyOnFailure } from '../../services/requests/verifyOnFailure'
-import { askWhatIsMade } from '../../services/roles/askWhatIsMade'
+import { fetchTasksInProgress } from '../../services/roles/fetchTasksInProgress'
 import { toast, toastError } from '../../services/Toast'
 import { UploadService } from '../../services/uploads/UploadService'
 import { reuseSignedUrls } from '../../services/values/signedUrls'
@@ -86,9 +86,9 @@ export class Studio {
   #ask = async (signal: AbortSignal): Promise<boolean> => {
     const { currentRoleId, isLoggedIn } = this.#chat.model
     if (!currentRoleId || !isLoggedIn) return true
-    const { selfieGenerating, shortDramaGenerating } = await askWhatIsMade(currentRoleId, signal)
+    const { selfieGenerating, shortDramaGenerating } = await fetchTasksInProgress(currentRoleId, signal)
     const [selfie, drama] = [isSet(selfieGenerating), isSet(shortDramaGenerating)]
-    if (this.#ordered.overrules(() => !selfie && !drama, this.querySelfieGenerateStatus)) return false
+    if (this.#ordered.rejectsAsStale(() => !selfie && !drama, this.querySelfieGenerateStatus)) return false
     const isReady = (this.selfieGenerating && !selfie) || (this.shortDramaGenerating && !drama)
     if (isReady) background(this.#chat.prompts.fetchMomentUnreadCount(), 'count the moments')
     runInAction(() => this.#setBusy(selfie, drama))
@@ -136,7 +136,11 @@ export class Studio {
     list: () => Promise<UserPhoto[]> = this.listUserPhotos,
     choose: (photos: UserPhoto[]) => Id | undefined = () => undefined,
   ) {
-    await this.#listing.run(list, photos => this.updateUserPhotos(photos, choose(photos)), UserCenter.since())
+    await this.#listing.run(
+      list,
+      photos => this.updateUserPhotos(photos, choose(photos)),
+      UserCenter.sameUserCheck(),
+    )
   }
 
   /** Adds a portrait from the phone's photos; resolves with whether one was added. */

@@ -58,7 +58,7 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
         return (
           <>
             <ActivityIndicator size="large" color={Palette.accentLight} />
-            <Announcement isNews text={t('diamondResult.text.waiting_for_payment_result')} />
+            <Announcement announceOnMount text={t('diamondResult.text.waiting_for_payment_result')} />
             <Text style={styles.text}>{t('diamondResult.text.waiting_for_payment_result')}</Text>
           </>
         )
@@ -67,7 +67,7 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
 
   #say = (text: string, picture?: ImageSourcePropType) => (
     <>
-      <Announcement isNews text={text} />
+      <Announcement announceOnMount text={text} />
       {picture && <Image source={picture} style={styles.picture} />}
       <Text role="heading" style={styles.text}>
         {text}

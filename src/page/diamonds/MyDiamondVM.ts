@@ -21,13 +21,13 @@ import { PaySheetCheckout } from './checkout/PaySheetCheckout'
 import { QuotedCheckout } from './checkout/QuotedCheckout'
 import { PackageLoader } from './PackageLoader'
 import { formatPrice } from './priceTexts'
+import { phone, type RechargeDeps } from './RechargeDeps'
 import { RechargeModel } from './RechargeModel'
-import { phone, type RechargeWorld } from './RechargeWorld'
 import { StorePriceLoader } from './StorePriceLoader'
 
 /** The diamond page: the packages for sale, and a part for each way to pay. */
 export class MyDiamondVM {
-  readonly world: RechargeWorld
+  readonly deps: RechargeDeps
   readonly model = new RechargeModel()
   /** The user who opened the page. Purchases for anyone else are refused. */
   readonly userId: string
@@ -35,7 +35,7 @@ export class MyDiamondVM {
   readonly life = new Scope()
   readonly alert = new ScreenAlert('MyDiamondPage')
   readonly #fromPage?: string
-  readonly #overlay: ReturnType<RechargeWorld['overlay']>
+  readonly #overlay: ReturnType<RechargeDeps['overlay']>
   /** The user has tried to buy on this page. */
   #hasTried = false
   /** Diamonds were credited, but the user hasn't been told. Waits until the current purchase has ended. */
@@ -48,16 +48,16 @@ export class MyDiamondVM {
   readonly quoted = new QuotedCheckout(this)
   readonly paySheet = new PaySheetCheckout(this)
 
-  constructor({ fromPage }: Screens['MyDiamondPage'], world: RechargeWorld = phone) {
-    this.world = world
-    this.userId = world.session.userId()
+  constructor({ fromPage }: Screens['MyDiamondPage'], deps: RechargeDeps = phone) {
+    this.deps = deps
+    this.userId = deps.session.userId()
     this.#fromPage = fromPage
-    this.#overlay = world.overlay()
-    if (!world.isGlobal) this.#write({ channel: 'china' })
+    this.#overlay = deps.overlay()
+    if (!deps.isGlobal) this.#write({ channel: 'china' })
   }
 
   start() {
-    if (this.world.isGlobal) this.life.own(this.storePrices.start())
+    if (this.deps.isGlobal) this.life.own(this.storePrices.start())
     this.life.own(this.packages.end)
     this.life.own(this.storePrices.cancel)
     // A purchase may still be waiting for an answer when the page closes.
@@ -91,7 +91,7 @@ export class MyDiamondVM {
     if (!this.#hasNews || this.life.isEnded) return
     this.#hasNews = false
     // The result page shows the success itself.
-    if (this.#hasTried && !this.world.isResultOpen()) toast(t('diamondResult.text.payment_successful'))
+    if (this.#hasTried && !this.deps.isResultOpen()) toast(t('diamondResult.text.payment_successful'))
     const count = () => background(this.packages.refreshBalance(), 'count the diamonds')
     count()
     this.life.after(RECOUNT_AFTER, count)
@@ -106,7 +106,7 @@ export class MyDiamondVM {
     if (isGlobal && isPaying) return
     if (id !== this.model.selectedPackageId) this.quoted.reset()
     this.#write({ selectedPackageId: id })
-    this.world.track('product_selected', { entryPoint: 'recharge', productId: id })
+    this.deps.track('product_selected', { entryPoint: 'recharge', productId: id })
   }
 
   onOpenCountryPicker = () => {
@@ -137,7 +137,7 @@ export class MyDiamondVM {
   // Paying
 
   onRechargePress = async () => {
-    const { model, world } = this
+    const { model, deps } = this
     const one = model.selectedPackage
     if (!one) {
       if (!model.isGlobal) toast(t('myDiamond.toast.please_choose_diamond_package'))
@@ -149,15 +149,15 @@ export class MyDiamondVM {
     if (!model.usesStorePayment) return this.quoted.prepare(one)
     const isGoogle = model.channel === 'google_play'
     const method = isGoogle ? 'google' : 'apple'
-    world.track('checkout_started', { entryPoint: 'recharge', productId: one.id, method })
+    deps.track('checkout_started', { entryPoint: 'recharge', productId: one.id, method })
     return isGoogle ? this.googlePlay.pay(one) : this.apple.pay(one)
   }
 
   #rechargeInChina(one: DiamondPackage) {
-    return openAfter(this.world.identity.queryResult, ({ isCertified }) => {
+    return openAfter(this.deps.identity.queryResult, ({ isCertified }) => {
       if (!isCertified)
         return this.alert.promptRealName(t('myDiamond.text.according_to_relevant_national_regulatio'))
-      if (this.world.buysInAppStore) return this.apple.pay(one)
+      if (this.deps.buysInAppStore) return this.apple.pay(one)
       this.#write({ payModalVisible: true })
     })
   }
@@ -201,7 +201,7 @@ export class MyDiamondVM {
     return this.#hasNews ? undefined : buy()
   }
 
-  isSameUser = () => this.world.session.userId() === this.userId
+  isSameUser = () => this.deps.session.userId() === this.userId
 
   /** Throws if the page has closed or another user has signed in. */
   mustBeSameUser = () => {
@@ -211,15 +211,15 @@ export class MyDiamondVM {
 
   showResult = (order: Omit<Screens['DiamondResultPage'], 'fromPage'>) => {
     this.#hasNews = false
-    this.world.gotoPage('DiamondResultPage', { fromPage: this.#fromPage, ...order })
+    this.deps.gotoPage('DiamondResultPage', { fromPage: this.#fromPage, ...order })
   }
 
   // Links
 
-  onRecordsPress = () => this.world.gotoPage('DiamondRecordsPage')
+  onRecordsPress = () => this.deps.gotoPage('DiamondRecordsPage')
 
   onAgreementPress = () =>
-    this.world.gotoPage('WebPage', {
+    this.deps.gotoPage('WebPage', {
       url: ServiceManager.getPrivacyConfig().DIAMOND_SERVICE_AGREEMENT,
       title: this.model.isGlobal
         ? 'Value-Added Services Agreement'
@@ -234,9 +234,9 @@ export class MyDiamondVM {
   }
 
   async #fetchBanner() {
-    const { diamondRechargeAd, diamondRechargeAdLink } = await this.world.configs.requestConfigs(
+    const { diamondRechargeAd, diamondRechargeAdLink } = await this.deps.configs.requestConfigs(
       ['diamondRechargeAd', 'diamondRechargeAdLink'],
-      { isPatient: true },
+      { waitForNetwork: true },
     )
     this.#write({
       diamondRechargeAd: String(diamondRechargeAd ?? ''),

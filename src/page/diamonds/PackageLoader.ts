@@ -10,7 +10,7 @@ import { toastError, toastLoadError } from '../../services/Toast'
 import type { MyDiamondVM } from './MyDiamondVM'
 import { storePriceOf } from './priceTexts'
 
-type Tell = (error: unknown) => void
+type ErrorHandler = (error: unknown) => void
 
 const unavailable = () => new Error(t('myDiamond.text.recharge_is_unavailable_please_try'))
 
@@ -31,7 +31,7 @@ export class PackageLoader {
 
   retry = () => this.initializeRecharge(toastError)
 
-  initializeRecharge = async (onError: Tell = toastLoadError): Promise<void> => {
+  initializeRecharge = async (onError: ErrorHandler = toastLoadError): Promise<void> => {
     const { model, storePrices } = this.#host
     if (model.channel === 'china') return this.fetchDiamondData(onError)
     if (model.isPaying) return
@@ -55,8 +55,8 @@ export class PackageLoader {
   }
 
   /** Loads balance and packages for the current channel. */
-  fetchDiamondData = async (onError: Tell = toastLoadError): Promise<void> => {
-    const { world, model, storePrices } = this.#host
+  fetchDiamondData = async (onError: ErrorHandler = toastLoadError): Promise<void> => {
+    const { deps, model, storePrices } = this.#host
     const { isGlobal, selectedCountryCode } = model
     const tellBalance = Wallet.asking()
     storePrices.cancel()
@@ -70,7 +70,7 @@ export class PackageLoader {
         },
       )
       if (!isNewest) return
-      if (isGlobal) world.track('paywall_load_result', { entryPoint: 'recharge', result: 'success' })
+      if (isGlobal) deps.track('paywall_load_result', { entryPoint: 'recharge', result: 'success' })
     } catch (error) {
       Wallet.refresh()
       runInAction(() => {
@@ -78,7 +78,7 @@ export class PackageLoader {
         model.loadFailed = true
         if (isGlobal) model.packagesList = []
       })
-      if (isGlobal) world.track('paywall_load_result', { entryPoint: 'recharge', result: 'failure' })
+      if (isGlobal) deps.track('paywall_load_result', { entryPoint: 'recharge', result: 'failure' })
       onError(this.#inWords(error))
       return
     }
@@ -100,9 +100,9 @@ export class PackageLoader {
     quoted.reset()
   }
 
-  async #initialize(wait: Wait, onError: Tell) {
-    const { world, model, quoted } = this.#host
-    const channel = await wait(world.channels.getGlobalRechargeMode())
+  async #initialize(wait: Wait, onError: ErrorHandler) {
+    const { deps, model, quoted } = this.#host
+    const channel = await wait(deps.channels.getGlobalRechargeMode())
     runInAction(() => {
       model.channel = channel
       model.isSettled = true
@@ -115,11 +115,11 @@ export class PackageLoader {
       quoted.reset()
     })
     if (channel === 'google_play') {
-      world.googlePlay.initialize()
-      background(world.googlePlay.restorePurchases(), 'restoring purchases')
+      deps.googlePlay.initialize()
+      background(deps.googlePlay.restorePurchases(), 'restoring purchases')
     }
     if (channel === 'stripe') {
-      const { data } = await wait(world.international.fetchCountries())
+      const { data } = await wait(deps.international.fetchCountries())
       const { countries = [], defaultSelectedCountryCode, defaultCurrency } = data ?? {}
       const find = (code?: string) => countries.find(({ countryCode }) => countryCode === code)
       // A retry keeps the chosen country.
@@ -135,10 +135,10 @@ export class PackageLoader {
   }
 
   async #ask(selectedCountryCode = ''): Promise<DiamondPackageList> {
-    const { world, model } = this.#host
-    if (model.channel === 'google_play') return world.googlePlay.getPackages()
+    const { deps, model } = this.#host
+    if (model.channel === 'google_play') return deps.googlePlay.getPackages()
     if (model.usesInternationalRecharge) {
-      const { data = {} } = await world.international.fetchInternationalPackages(selectedCountryCode)
+      const { data = {} } = await deps.international.fetchInternationalPackages(selectedCountryCode)
       const isFitting =
         data.selectedCountryCode === selectedCountryCode && data.currency === model.selectedCountry?.currency
       if (!isFitting) throw unavailable()
@@ -151,7 +151,7 @@ export class PackageLoader {
       }
     }
     const params = model.channel === 'apple_iap' ? { payTool: PayTool.APPLE } : {}
-    const { data } = await fetchPackages(world.api, params)
+    const { data } = await fetchPackages(deps.api, params)
     return data ?? {}
   }
 

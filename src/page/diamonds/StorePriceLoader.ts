@@ -36,15 +36,15 @@ export class StorePriceLoader {
   /** Called when the packages are reloaded: prices of the old ones no longer apply. */
   cancel = this.#request.cancel
 
-  start = () => this.#host.world.prices.observePriceSession(this.onPriceSessionChange)
+  start = () => this.#host.deps.prices.observePriceSession(this.onPriceSessionChange)
 
   load = async () => {
-    const { world, model, isSameUser } = this.#host
+    const { deps, model, isSameUser } = this.#host
     const shop = model.channel === 'apple_iap' || model.channel === 'google_play' ? model.channel : undefined
     if (!shop || model.loading || !model.packagesList.length) return
     // The App Store doesn't answer apps in the background.
     if (shop === 'apple_iap' && AppState.currentState === 'background') return
-    const session = world.prices.currentPriceSession()
+    const session = deps.prices.currentPriceSession()
     const known = session?.get(shop)
     const { id } = SHOP_FIELDS[shop]
     model.reprice(one => withStorePrice(one, shop, storePriceOf(one, shop) ?? known?.get(one[id]!)))
@@ -52,8 +52,8 @@ export class StorePriceLoader {
       await this.#request.run(
         () =>
           shop === 'apple_iap'
-            ? attachAppleProducts(model.packagesList, world.appStore)
-            : world.googlePlay.getPackagePrices([...model.packagesList]),
+            ? attachAppleProducts(model.packagesList, deps.appStore)
+            : deps.googlePlay.getPackagePrices([...model.packagesList]),
         packages => {
           const priced = packages.flatMap(one => storePriceOf(one, shop) ?? [])
           const prices = new Map(priced.map(price => [price.productId, price]))

@@ -312,7 +312,7 @@ test.each(['App Store', 'App Store, newer'] as const)(
 
 test('the newer App Store sells also if the older one can’t list its purchases', async () => {
   const { phone, buy, boughtBy } = quietStory('App Store, newer', 'pay')
-  vi.spyOn(phone.page.world.appStore, 'getUnfinished').mockRejectedValue(new Error('No receipt'))
+  vi.spyOn(phone.page.deps.appStore, 'getUnfinished').mockRejectedValue(new Error('No receipt'))
   await buy()
   expect(boughtBy(0)).toBe(1)
   phone.end()
@@ -369,7 +369,7 @@ test('who orders again what a parent agrees to at that moment reads of the succe
   const { buy, phone, sandbox, pass } = quietStory('App Store, newer', 'later')
   await buy()
   sandbox.trouble.latency = 2 * SECOND
-  const opened = vi.spyOn(phone.page.world, 'gotoPage')
+  const opened = vi.spyOn(phone.page.deps, 'gotoPage')
   const said = vi.spyOn(nativeToast, 'show')
   void phone.page.onRechargePress()
   await pass(1500)

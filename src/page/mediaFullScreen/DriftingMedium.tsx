@@ -7,7 +7,7 @@ import { OVERSIZE } from '../../components/camera/drift'
 import { movedByFingers, STILL } from '../../components/camera/Fingers'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { useLessMotion } from '../../look/useLessMotion'
+import { useReducedMotion } from '../../look/useReducedMotion'
 
 interface DriftingMediumProps {
   onTap(): void
@@ -47,7 +47,7 @@ export function DriftingMedium({ onTap, children }: DriftingMediumProps) {
     camera.frame()
   }, [camera, room, side])
 
-  const isStill = useLessMotion()
+  const isStill = useReducedMotion()
   useEffect(() => (isStill ? undefined : camera.start()), [camera, isStill])
 
   return (

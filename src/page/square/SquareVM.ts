@@ -236,7 +236,7 @@ export class SquareVM {
         return withAds(roles, this.#ads, category.name)
       },
       keyOf: card => (isRole(card) ? card.id : `ad ${card.index}`),
-      isFull: cards => cards.filter(isRole).length >= PAGE_SIZE,
+      mayHaveMore: cards => cards.filter(isRole).length >= PAGE_SIZE,
     })
     runInAction(() => (this.lists = new Map(this.lists).set(key, list)))
     return list
@@ -280,7 +280,7 @@ export class SquareVM {
       const { squareAdConfig, searchPlaceholder } = await RemoteConfigCache.requestConfigs<{
         squareAdConfig: SquareAd[]
         searchPlaceholder: string
-      }>(['squareAdConfig', 'searchPlaceholder'], { isPatient: true })
+      }>(['squareAdConfig', 'searchPlaceholder'], { waitForNetwork: true })
       runInAction(() => {
         this.#ads = Array.isArray(squareAdConfig) ? squareAdConfig : []
         this.searchPlaceholder = searchPlaceholder || t('square.search.placeholder_example')

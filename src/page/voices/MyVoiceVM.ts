@@ -42,7 +42,7 @@ export class MyVoiceVM {
     fetchPage: async () => {
       const voices = await fetchOwnVoices()
       if (!voices) throw new Error('Invalid voice list')
-      return voices.filter(({ id }) => !this.#deleted.overrules(ids => ids.includes(id)))
+      return voices.filter(({ id }) => !this.#deleted.rejectsAsStale(ids => ids.includes(id)))
     },
   })
   readonly #deleted = new RecentWrite<readonly CloneVoice['id'][]>()

@@ -3,7 +3,7 @@ import { Linking, StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import type { ButtonProps } from '../../components/buttons/Button'
-import { KeyboardRoom } from '../../components/keyboard/KeyboardRoom'
+import { KeyboardAvoidingSpacer } from '../../components/keyboard/KeyboardAvoidingSpacer'
 import { SafeArea } from '../../components/safeArea/SafeArea'
 import { useRetryOnReconnect } from '../../components/useRetryOnReconnect'
 import { t } from '../../i18n/KeyedI18n'
@@ -93,7 +93,7 @@ export class WebPage extends basePage<Props> {
         />
         {bottomBtn && <BottomButtonBar isBottom withoutBottomSpace={isIOS} btns={[bottomBtn]} />}
         {/* iPhones' web views make room by themselves. */}
-        {!isIOS && <KeyboardRoom />}
+        {!isIOS && <KeyboardAvoidingSpacer />}
       </SafeArea>
     )
   }

@@ -12,19 +12,19 @@ interface RealNameStatus {
 }
 
 /** Dependencies, replaced in tests. */
-interface RealNameWorld {
+interface RealNameDeps {
   askForUser: typeof tryFetchUser
   requiresRealNameAuth: boolean
 }
 
 /** Tells whether the user may use features that China restricts to verified adults. */
 export class RealNameGate {
-  readonly #world: RealNameWorld
+  readonly #deps: RealNameDeps
   /** The last result in this session. */
   identify: RealNameStatus = {}
 
-  constructor(world: RealNameWorld) {
-    this.#world = world
+  constructor(deps: RealNameDeps) {
+    this.#deps = deps
   }
 
   /** Resets the result when the user signs out, so that the next user doesn't inherit it. */
@@ -35,10 +35,10 @@ export class RealNameGate {
 
   /** Undefined if the request failed, which `onError` shows. */
   queryResult = async (onError = toastError): Promise<RealNameStatus | undefined> => {
-    if (!this.#world.requiresRealNameAuth) return { isCertified: true }
+    if (!this.#deps.requiresRealNameAuth) return { isCertified: true }
     // Signing out replaces `identify`, so a late answer changes only the old object.
     const answer = this.identify
-    const user = await this.#world.askForUser(onError)
+    const user = await this.#deps.askForUser(onError)
     if (!user || !Object.keys(user).length) return
     answer.isCertified = IdCardUtil.isAdultCertified(user.isCertified, user.age) || undefined
     answer.age = user.age

@@ -72,9 +72,9 @@ test.each([
 
 test('still the same user: after an expired session only once they have signed in again', async () => {
   const { session } = await start()
-  const isGuest = session.since()
+  const isGuest = session.sameUserCheck()
   session.didLogin({ userId: 7 }, 'token-1')
-  const isAnn = session.since()
+  const isAnn = session.sameUserCheck()
   expect([isGuest(), isAnn()]).toEqual([false, true])
   session.logout({ isExpired: true })
   expect([isGuest(), isAnn()]).toEqual([true, false])

@@ -31,7 +31,7 @@ const log = createLog('UserCenter')
 const GUEST: StoredUser = { token: '', user: {} }
 
 /** Dependencies, replaced in tests. */
-interface SessionWorld {
+interface SessionDeps {
   api: Pick<typeof ApiClient, 'mutate' | 'setHeaderInfoProvider'>
   region: Pick<typeof ServiceManager, 'getApiHost' | 'getService'>
   supportedLanguages: readonly string[]
@@ -44,7 +44,7 @@ interface SessionWorld {
  * that before they call it.
  */
 export class UserSession implements LanguageSyncHost {
-  readonly #world: SessionWorld
+  readonly #deps: SessionDeps
   readonly #languageSync = new LanguageSync(this)
   /** In the form in which the phone stores it. Observable, so that everything about the user can be derived from it. */
   readonly #session = observable.box<StoredUser>(GUEST, { deep: false })
@@ -60,9 +60,9 @@ export class UserSession implements LanguageSyncHost {
   /** The phone's storage was full: it still has the session before. */
   #isUnstored = false
 
-  constructor(world: SessionWorld) {
-    this.#world = world
-    world.api.setHeaderInfoProvider(this.#headerInfo())
+  constructor(deps: SessionDeps) {
+    this.#deps = deps
+    deps.api.setHeaderInfoProvider(this.#headerInfo())
   }
 
   /**
@@ -92,12 +92,12 @@ export class UserSession implements LanguageSyncHost {
   userInfo = (): UserInfo => this.#session.get().user
   isLogin = (): boolean => this.authToken() !== ''
   isNotLogin = (): boolean => !this.isLogin()
-  userId = (): string => (this.isLogin() ? this.writerId() : '')
+  userId = (): string => (this.isLogin() ? this.dataOwnerId() : '')
   /** The user's id, kept after the server has ended the session. Empty for guests. */
-  writerId = (): string => String(this.userInfo().userId ?? '')
+  dataOwnerId = (): string => String(this.userInfo().userId ?? '')
 
   /** Returns a function that tells whether the user is the same as now, also after signing in again. */
-  since(): () => boolean {
+  sameUserCheck(): () => boolean {
     const userId = this.userId()
     return () => this.userId() === userId
   }
@@ -105,12 +105,12 @@ export class UserSession implements LanguageSyncHost {
   /** Drafts of open forms, which outlive a session that the server ends. */
   readonly drafts = new DraftStore({
     isLogin: this.isLogin,
-    id: this.writerId,
+    id: this.dataOwnerId,
   })
 
   /** Starts a session. Call `LoginCoordinator.onLoginSuccess` instead, which also informs the app. */
   didLogin(user: UserInfo, token: string): void {
-    const before = this.writerId()
+    const before = this.dataOwnerId()
     const until = this.isLogin() ? Date.now() : this.#endedAt
     if (before && before !== String(user.userId)) {
       LoginFlags.clear()
@@ -128,7 +128,7 @@ export class UserSession implements LanguageSyncHost {
    * listeners have dropped what was the user's.
    */
   logout = action(({ isExpired = false } = {}): void => {
-    const userId = this.writerId()
+    const userId = this.dataOwnerId()
     log.info('signed out', { isExpired })
     // Must run before `logout_success`, which closes the screens and their forms.
     if (isExpired) this.drafts.take()
@@ -146,7 +146,7 @@ export class UserSession implements LanguageSyncHost {
 
   #forget(userId: string, until = Date.now()) {
     this.drafts.clear()
-    appEvents.emit('person_left')
+    appEvents.emit('user_data_cleared')
     // Deleted files may have made the room that the storage needs.
     background(clearUserData(userId, until).then(this.#storeAgain), 'forget who was here')
   }
@@ -235,11 +235,11 @@ export class UserSession implements LanguageSyncHost {
   }
 
   languageAccount(): string {
-    return this.isLogin() && this.userId() ? `${this.#world.region.getApiHost()}:${this.userId()}` : ''
+    return this.isLogin() && this.userId() ? `${this.#deps.region.getApiHost()}:${this.userId()}` : ''
   }
 
   sendLanguage = (appLanguage: string) =>
-    this.#world.api.mutate('/api/user/updateAppLanguage', { appLanguage })
+    this.#deps.api.mutate('/api/user/updateAppLanguage', { appLanguage })
 
   #headerInfo = (): HeaderInfoProvider => ({
     getAuthToken: this.authToken,
@@ -253,7 +253,7 @@ export class UserSession implements LanguageSyncHost {
     getLanguage: this.getLanguageKey,
     getTimeZone: this.getTimezone,
     getAppId: () => 'toy',
-    getCountry: this.#world.region.getService,
+    getCountry: this.#deps.region.getService,
   })
 
   async #restoreUser() {
@@ -277,20 +277,20 @@ export class UserSession implements LanguageSyncHost {
 
   /** Returns the language if the market supports it, else English or the market's first language. */
   #supported(language?: string): LanguageKey {
-    const { supportedLanguages } = this.#world
+    const { supportedLanguages } = this.#deps
     const [first = LanguageKey.enUS] = supportedLanguages
     const best = [language, LanguageKey.enUS].find(key => key && supportedLanguages.includes(key))
     return (best ?? first) as LanguageKey
   }
 
   #systemLanguage(): LanguageKey {
-    const spoken = this.#world.systemLanguages().map(matchLanguageTag)
-    return spoken.find(key => key && this.#world.supportedLanguages.includes(key)) ?? this.#supported()
+    const spoken = this.#deps.systemLanguages().map(matchLanguageTag)
+    return spoken.find(key => key && this.#deps.supportedLanguages.includes(key)) ?? this.#supported()
   }
 
   #analyticsUrl() {
     const isTestAbroad = BuildFlags.IS_TEST_PACKAGE && MarketConfig.isGlobal
-    const isAmerica = isTestAbroad || this.#world.region.getService() === Services.America
+    const isAmerica = isTestAbroad || this.#deps.region.getService() === Services.America
     return AppConfig.SENSORS_URLS[isAmerica ? 'America' : 'China'][AppConfig.IS_DEBUG ? 'dev' : 'prod']
   }
 }

@@ -3,7 +3,7 @@ import { appEvents } from '../../core/AppEvents'
 import { sameId } from '../../core/ids'
 import { nameOr } from '../../core/nameOr'
 import { t } from '../../i18n/KeyedI18n'
-import { untilKnown } from '../RecentWrite'
+import { untilReplicated } from '../RecentWrite'
 import { ApiClient } from '../requests/ApiClient'
 import { verifyOnFailure } from '../requests/verifyOnFailure'
 import { toastError } from '../Toast'
@@ -114,7 +114,7 @@ export function tellChange(
   isKnown: () => Promise<boolean>,
 ) {
   appEvents.emit(event)
-  void untilKnown(isKnown).then(() => appEvents.emit(event))
+  void untilReplicated(isKnown).then(() => appEvents.emit(event))
 }
 
 /** Resolves with whether the name was saved. On failure shows a toast. */

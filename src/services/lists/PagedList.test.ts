@@ -134,10 +134,10 @@ test.each([
     }
     return [asked.length, list.pause]
   }
-  expect(await goOn()).toEqual([6, 'barren'])
+  expect(await goOn()).toEqual([6, 'emptyPages'])
   void list.loadMore()
   await asked.at(-1)!.answer(page)
-  expect(await goOn()).toEqual([11, 'barren'])
+  expect(await goOn()).toEqual([11, 'emptyPages'])
 })
 
 test('a list that has ended asks for nothing until it is loaded again', async () => {

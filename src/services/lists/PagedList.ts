@@ -16,10 +16,10 @@ interface PagedListOptions<Row> {
   /** Rows of a full page; a shorter page is the last. `Infinity` if all rows arrive at once. */
   size?: number
   /**
-   * Replaces the check by `size`: returns whether there may be further pages. `news` are rows that weren't in the list
-   * yet.
+   * Replaces the check by `size`: returns whether there may be further pages. `newRows` are rows that weren't in the
+   * list yet.
    */
-  isFull?(rows: readonly Row[], news: readonly Row[]): boolean
+  mayHaveMore?(rows: readonly Row[], newRows: readonly Row[]): boolean
   /** For lists that display only some of their rows. */
   isShown?(row: Row): boolean
 }
@@ -31,7 +31,7 @@ export type ListInPages<Row> = Pick<
 >
 
 /** After this many consecutive pages without new visible rows, the list loads further ones only on request. */
-const MAX_BARREN_PAGES = 5
+const MAX_EMPTY_PAGES = 5
 
 /**
  * A paginated list. Runs one request at a time: a refresh cancels the next page in flight. After a failure a toast is
@@ -43,7 +43,7 @@ export class PagedList<Row> {
   /** The filter has changed, and `rows` still belong to the old one. */
   #isReplaced = false
   /** Consecutive pages without new visible rows. */
-  #barren = 0
+  #emptyPages = 0
   /** Reloading the first page failed, so the rows may be outdated. */
   #isStale = false
   rows: readonly Row[] = []
@@ -53,7 +53,7 @@ export class PagedList<Row> {
   loading?: 'first' | 'refresh' | 'more'
   hasMore = true
   /** Why the next page isn't loaded automatically: the last request failed, or several pages had nothing new. */
-  pause?: 'failed' | 'barren'
+  pause?: 'failed' | 'emptyPages'
 
   constructor(options: PagedListOptions<Row>) {
     this.#options = options
@@ -127,7 +127,7 @@ export class PagedList<Row> {
    */
   async loadMore(onError = toastLoadError): Promise<boolean> {
     if (this.loading || !(this.hasMore || this.pause)) return false
-    if (this.pause) this.#barren = 0
+    if (this.pause) this.#emptyPages = 0
     const { page } = this
     return this.#isStale
       ? this.#ask('more', 1, Math.max(1, page), onError)
@@ -150,20 +150,20 @@ export class PagedList<Row> {
     const {
       keyOf,
       size = PAGE_SIZE,
-      isFull = () => rows.length >= size,
+      mayHaveMore = () => rows.length >= size,
       isShown = () => true,
     } = this.#options
     const before = page === 1 ? [] : this.rows
     const known = new Set(before.map(keyOf))
-    const news = rows.filter(row => !known.has(keyOf(row)))
-    this.#barren = page === 1 || news.some(isShown) ? 0 : this.#barren + 1
+    const newRows = rows.filter(row => !known.has(keyOf(row)))
+    this.#emptyPages = page === 1 || newRows.some(isShown) ? 0 : this.#emptyPages + 1
     this.#isReplaced = false
     this.#isStale = false
-    this.rows = [...before, ...news]
+    this.rows = [...before, ...newRows]
     this.page = page
-    this.hasMore = isFull(rows, news)
+    this.hasMore = mayHaveMore(rows, newRows)
     this.loading = undefined
-    this.pause = this.hasMore && this.#barren >= MAX_BARREN_PAGES ? 'barren' : undefined
+    this.pause = this.hasMore && this.#emptyPages >= MAX_EMPTY_PAGES ? 'emptyPages' : undefined
   }
 
   /** Shows the pages that were reloaded so far. The other rows stay below them: the next page may fail. */

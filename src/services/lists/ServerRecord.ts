@@ -3,7 +3,7 @@ import { appEvents } from '../../core/AppEvents'
 import { LatestTask } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
 import { keepLoaded } from '../keepLoaded'
-import { LAG, mayBeBehind, USUAL_LAG } from '../RecentWrite'
+import { MAX_REPLICATION_LAG, mayBeStale, USUAL_REPLICATION_LAG } from '../RecentWrite'
 import { errorText, toastError, toastUnlessLoaded } from '../Toast'
 import { reuseSignedUrls } from '../values/signedUrls'
 
@@ -67,8 +67,8 @@ export class ServerRecord<Value> {
     const isReload = this.value !== undefined
     const askedAt = Date.now()
     const isLoaded = await this.#load()
-    if (isReload && isLoaded && mayBeBehind(askedAt))
-      for (const lag of [USUAL_LAG, LAG]) this.#repeat.after(lag, this.revalidate)
+    if (isReload && isLoaded && mayBeStale(askedAt))
+      for (const lag of [USUAL_REPLICATION_LAG, MAX_REPLICATION_LAG]) this.#repeat.after(lag, this.revalidate)
     return isLoaded
   }
 

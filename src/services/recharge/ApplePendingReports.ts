@@ -15,7 +15,14 @@ import type { ApiResponse } from '../requests/ApiResponse'
 import { serverNow } from '../requests/serverNow'
 import { StoredValue } from '../saved/StoredValue'
 import { type AppleOrder, OpenAppleOrders } from './OpenAppleOrders'
-import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer, replyTo } from './reportRetries'
+import {
+  isReportDue,
+  LONGEST_RETRY,
+  type ReportOutcome,
+  RetryTimer,
+  replyTo,
+  tryOrLog,
+} from './reportRetries'
 import { shopAccount } from './shopAccount'
 import { appStore } from './shops'
 import { tellCredited } from './tellCredited'
@@ -47,7 +54,7 @@ export const earlierIsUnfinished = () =>
 /** Rejected purchases are reported again daily, at app launch: the server may have been wrong. */
 const REJECTED_RETRY_INTERVAL = DAY
 /** Dependencies; tests pass their own. */
-interface ReportsWorld {
+interface ReportsDeps {
   api: Pick<typeof ApiClient, 'mutate'>
   session: Pick<typeof UserCenter, 'userId'>
   storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
@@ -82,7 +89,7 @@ function isDue(
  * is it finished in the App Store, which keeps returning unfinished purchases.
  */
 export class PendingAppleReports {
-  readonly #world: ReportsWorld
+  readonly #deps: ReportsDeps
   readonly #reports: StoredValue<StoredReport[]>
   readonly #orders: OpenAppleOrders
   readonly #retry = new RetryTimer(() => void this.flush())
@@ -95,15 +102,15 @@ export class PendingAppleReports {
   #flushing?: Promise<void>
   readonly #reporting = new Map<string, Promise<{ outcome: ReportOutcome; orderNo: string }>>()
 
-  constructor(world: ReportsWorld) {
-    this.#world = world
-    this.#reports = new StoredValue(world.storage, 'key_global_apple_pending_reports_v1', list<StoredReport>)
-    this.#orders = new OpenAppleOrders(world.storage)
+  constructor(deps: ReportsDeps) {
+    this.#deps = deps
+    this.#reports = new StoredValue(deps.storage, 'key_global_apple_pending_reports_v1', list<StoredReport>)
+    this.#orders = new OpenAppleOrders(deps.storage)
   }
 
   /** Reports due purchases now, at each return to the app and at each login. */
   initialize = () => {
-    if (!this.#world.isEnabled || this.#isStarted) return
+    if (!this.#deps.isEnabled || this.#isStarted) return
     this.#isStarted = true
     this.#life.own(this.#retry.end)
     this.#life.own(appEvents.on('APP_STATE_CHANGE', state => void (state === 'active' && this.flush())))
@@ -122,7 +129,7 @@ export class PendingAppleReports {
     try {
       await this.#orders.add(order, productId)
       const buyer = shopAccount(order.userId)
-      const bought = await this.#world.shop.startPurchase(productId, buyer)
+      const bought = await this.#deps.shop.startPurchase(productId, buyer)
       const { receipt: receiptData, transactionIdentifier, account } = bought
       const paid = (await this.#orders.paidBy(transactionIdentifier)) ?? order
       if ((account && account !== buyer) || paid.userId !== order.userId) throw earlierIsUnfinished()
@@ -142,7 +149,7 @@ export class PendingAppleReports {
     // its order is found.
     const { orderNo, transactionIdentifier } = purchase
     await this.#orders.mark(orderNo, { transactionIdentifier })
-    await quietly(log, 'persist failed', () =>
+    await tryOrLog(log, 'persist failed', () =>
       this.#reports.change(reports => {
         const known = reports.find(one => keyOf(one) === keyOf(record))
         if (!known) return [...reports, record]
@@ -166,20 +173,20 @@ export class PendingAppleReports {
 
   /** Reports all purchases that are due. Never rejects. */
   flush = ({ launch = false } = {}): Promise<void> => {
-    if (!this.#world.isEnabled) return Promise.resolve()
+    if (!this.#deps.isEnabled) return Promise.resolve()
     this.#flushing ??= this.#flushOnce(launch)
     return this.#flushing
   }
 
   async #flushOnce(launch: boolean) {
-    await quietly(log, 'flush failed', () => this.#flush(launch))
+    await tryOrLog(log, 'flush failed', () => this.#flush(launch))
     this.#flushing = undefined
   }
 
   async #report(record: StoredReport, key: string) {
     const { orderNo, channelNo, receiptData, transactionIdentifier } = record
     const reply = await replyTo(
-      this.#world.api.mutate('/api/payChannel/payCallBack/applePadNotify', {
+      this.#deps.api.mutate('/api/payChannel/payCallBack/applePadNotify', {
         orderNo,
         channelNo,
         receiptData,
@@ -190,7 +197,7 @@ export class PendingAppleReports {
     )
     if (reply === 'signedOut') return { outcome: 'RETRY' as const, orderNo }
     const outcome = reply ? classifyNotifyResponse(reply) : 'RETRY'
-    await quietly(log, 'update failed', () => this.#settle(record, key, outcome, reply !== undefined))
+    await tryOrLog(log, 'update failed', () => this.#settle(record, key, outcome, reply !== undefined))
     if (outcome !== 'DELIVERED') return { outcome, orderNo }
     tellCredited(key)
     const delivered = isRecord(reply?.data) && reply.data.orderNo
@@ -226,13 +233,13 @@ export class PendingAppleReports {
   }
 
   async #flush(launch: boolean) {
-    await quietly(log, 'nothing could be handed over', () => this.#takeOver())
+    await tryOrLog(log, 'nothing could be handed over', () => this.#takeOver())
     const now = serverNow()
-    const user = this.#world.session.userId()
+    const user = this.#deps.session.userId()
     let isWaiting = false
     for (const report of await this.#reports.read()) {
       if (!user || String(report.userId) !== user) continue
-      if (this.#world.session.userId() !== user) break
+      if (this.#deps.session.userId() !== user) break
       if (!isDue(report, now, launch)) isWaiting ||= !report.rejectedAt
       else if ((await this.report(report)).outcome === 'RETRY') isWaiting = true
     }
@@ -241,7 +248,7 @@ export class PendingAppleReports {
 
   /** Stores purchases that were paid while the app wasn't running. */
   async #takeOver() {
-    const unfinished = (await this.#world.shop.getUnfinished?.()) ?? []
+    const unfinished = (await this.#deps.shop.getUnfinished?.()) ?? []
     if (!unfinished.length) return
     const known = new Set((await this.#reports.read()).map(keyOf))
     // While a payment sheet is open, the newest order belongs to that sheet.
@@ -255,7 +262,7 @@ export class PendingAppleReports {
   }
 
   #finish = (transactionIdentifier: string) =>
-    quietly(log, 'finish failed', async () => this.#world.shop.finishPurchase?.(transactionIdentifier))
+    tryOrLog(log, 'finish failed', async () => this.#deps.shop.finishPurchase?.(transactionIdentifier))
 }
 
 export const ApplePendingReports = new PendingAppleReports({

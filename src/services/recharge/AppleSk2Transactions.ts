@@ -11,7 +11,14 @@ import { ApiClient } from '../requests/ApiClient'
 import type { ApiResponse } from '../requests/ApiResponse'
 import { serverNow } from '../requests/serverNow'
 import { StoredValue } from '../saved/StoredValue'
-import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer, replyTo } from './reportRetries'
+import {
+  isReportDue,
+  LONGEST_RETRY,
+  type ReportOutcome,
+  RetryTimer,
+  replyTo,
+  tryOrLog,
+} from './reportRetries'
 import { appStore } from './shops'
 import { tellCredited } from './tellCredited'
 
@@ -33,7 +40,7 @@ interface Answer {
 }
 
 /** Dependencies; tests pass their own. */
-interface TransactionsWorld {
+interface TransactionsDeps {
   api: Pick<typeof ApiClient, 'mutate'>
   session: Pick<typeof UserCenter, 'userId'>
   storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
@@ -61,7 +68,7 @@ const keyOf = ({ transactionId }: AppleTransaction) => String(transactionId ?? '
  * stores only when each was reported.
  */
 export class Sk2Transactions {
-  readonly #world: TransactionsWorld
+  readonly #deps: TransactionsDeps
   readonly #attempts: StoredValue<Record<string, Attempts>>
   /** The buyer of each order. Reports cover all purchases on the phone, whichever account is signed in. */
   readonly #buyers: StoredValue<[orderNo: string, userId: string][]>
@@ -75,17 +82,17 @@ export class Sk2Transactions {
   #isForced = false
   readonly #reporting = new Map<string, Promise<Answer>>()
 
-  constructor(world: TransactionsWorld) {
-    this.#world = world
-    this.#attempts = new StoredValue(world.storage, 'key_global_apple_sk2_attempts_v1', stored =>
+  constructor(deps: TransactionsDeps) {
+    this.#deps = deps
+    this.#attempts = new StoredValue(deps.storage, 'key_global_apple_sk2_attempts_v1', stored =>
       isRecord(stored) ? (stored as Record<string, Attempts>) : {},
     )
-    this.#buyers = new StoredValue(world.storage, 'key_global_apple_sk2_buyers_v1', stored =>
+    this.#buyers = new StoredValue(deps.storage, 'key_global_apple_sk2_buyers_v1', stored =>
       Array.isArray(stored) ? stored : [],
     )
   }
 
-  isAvailable = (): boolean => this.#world.isEnabled && this.#world.shop.supportsSk2()
+  isAvailable = (): boolean => this.#deps.isEnabled && this.#deps.shop.supportsSk2()
 
   /** Reports due purchases now, at each return to the app, at each login and at each App Store update. */
   initialize = () => {
@@ -101,14 +108,14 @@ export class Sk2Transactions {
 
   /** Stores the buyer before payment. Never rejects. */
   begin = (...buyer: [orderNo: string, userId: string]) =>
-    quietly(log, 'buyer not kept', () =>
+    tryOrLog(log, 'buyer not kept', () =>
       this.#buyers.change(buyers => [...buyers, buyer].slice(-MOST_BUYERS)),
     )
 
   /** Never rejects. Simultaneous reports of one transaction share a request. */
   report = (transaction: AppleTransaction, { orderNo }: { orderNo?: string } = {}): Promise<Answer> => {
     const key = keyOf(transaction)
-    if (!key || !transaction.jwsRepresentation || !this.#world.session.userId())
+    if (!key || !transaction.jwsRepresentation || !this.#deps.session.userId())
       return Promise.resolve({ outcome: 'RETRY', orderNo })
     const running = this.#reporting.get(key)
     if (running) return running
@@ -131,14 +138,14 @@ export class Sk2Transactions {
       this.#isWantedAgain = false
       const isForced = this.#isForced
       this.#isForced = false
-      await quietly(log, 'flush failed', () => this.#flush(isForced))
+      await tryOrLog(log, 'flush failed', () => this.#flush(isForced))
     }
     this.#flushing = undefined
   }
 
   async #flush(isForced: boolean) {
     this.#listen()
-    const { session, shop } = this.#world
+    const { session, shop } = this.#deps
     if (!session.userId()) return
     const transactions = await shop.sk2GetUnfinished()
     const attempts = await this.#attempts.read()
@@ -162,7 +169,7 @@ export class Sk2Transactions {
 
   async #report(transaction: AppleTransaction, key: string, given?: string): Promise<Answer> {
     const reply = await replyTo(
-      this.#world.api.mutate('/api/payChannel/apple/transaction', {
+      this.#deps.api.mutate('/api/payChannel/apple/transaction', {
         ...(given && { orderNo: given }),
         signedTransaction: transaction.jwsRepresentation,
         transactionId: key,
@@ -175,7 +182,7 @@ export class Sk2Transactions {
       : { outcome: 'RETRY' }
     // The App Store may have handed out an earlier purchase, which is for another order than the new one.
     if (outcome === 'REJECTED' && given) return this.#report(transaction, key)
-    await quietly(log, 'update failed', async () => {
+    await tryOrLog(log, 'update failed', async () => {
       if (outcome === 'RETRY') return this.#recordRetry(transaction, key, reply !== undefined, orderNo)
       if (outcome === 'REJECTED')
         log.warn('rejected by server', { key, orderNo, productId: transaction.productId })
@@ -207,14 +214,14 @@ export class Sk2Transactions {
 
   /** The App Store doesn't return a finished purchase again. */
   async #finish(key: string) {
-    await quietly(log, 'finish failed', () => this.#world.shop.sk2Finish(key))
+    await tryOrLog(log, 'finish failed', () => this.#deps.shop.sk2Finish(key))
     await this.#attempts.change(({ [key]: _done, ...others }) => others)
   }
 
   #listen() {
     if (this.#isListening) return
     this.#isListening = true
-    this.#life.own(this.#world.shop.addSk2TransactionListener(() => void this.flush()))
+    this.#life.own(this.#deps.shop.addSk2TransactionListener(() => void this.flush()))
   }
 }
 

@@ -29,7 +29,7 @@ interface Verification {
 }
 
 /** Dependencies; tests pass their own. */
-interface BillingWorld {
+interface BillingDeps {
   api: Pick<typeof ApiClient, 'query' | 'mutate'>
   session: Pick<typeof UserCenter, 'userId'>
   /** Undefined where diamonds aren't sold through Google Play. */
@@ -43,7 +43,7 @@ type Outcome = { status: 'purchased' | 'pending'; orderNo: string }
  * server has credited it. Interrupted purchases are therefore found and verified later.
  */
 export class PlayBilling {
-  readonly #world: BillingWorld
+  readonly #deps: BillingDeps
   readonly #life = new Scope()
   #isStarted = false
   /** True during a purchase. Other purchases are restored when it ends. */
@@ -52,15 +52,15 @@ export class PlayBilling {
   readonly #processing = new Map<string, Promise<Verification>>()
   readonly #retry = new RetryTimer(() => this.#restoreInBackground())
 
-  constructor(world: BillingWorld) {
-    this.#world = world
+  constructor(deps: BillingDeps) {
+    this.#deps = deps
   }
 
-  isAvailable = (): boolean => this.#world.shop !== undefined
+  isAvailable = (): boolean => this.#deps.shop !== undefined
 
   /** Verifies purchases whenever Google Play reports one, the app becomes active, or the user changes. */
   initialize = () => {
-    const { shop } = this.#world
+    const { shop } = this.#deps
     if (this.#isStarted || !shop) return
     this.#isStarted = true
     this.#life.own(this.#retry.end)
@@ -79,13 +79,13 @@ export class PlayBilling {
   end = () => this.#life.end()
 
   getPackages = async (): Promise<DiamondPackageList> => {
-    const { data } = await fetchPackages(this.#world.api, { payTool: PayTool.GOOGLE })
+    const { data } = await fetchPackages(this.#deps.api, { payTool: PayTool.GOOGLE })
     const packages = data?.packageInfoList ?? []
     return { ...data, packageInfoList: packages.map(({ googleProduct: _old, ...one }) => one) }
   }
 
   queryProducts = async (productIds: string[]): Promise<Partial<PlayProduct>[]> => {
-    const { shop } = this.#world
+    const { shop } = this.#deps
     if (!shop) throw unavailable()
     if (!productIds.length) return []
     this.initialize()
@@ -115,9 +115,9 @@ export class PlayBilling {
    * the same order.
    */
   pay = async (one: DiamondPackage, clientRequestId: string): Promise<Outcome> => {
-    if (!this.#world.shop) throw unavailable()
+    if (!this.#deps.shop) throw unavailable()
     if (this.isPresenting) throw failure('Google Play purchase in progress')
-    const userId = this.#world.session.userId()
+    const userId = this.#deps.session.userId()
     if (!userId || !one.googlePurchaseId || !one.productVersion) throw incomplete()
     this.initialize()
     this.isPresenting = true
@@ -133,7 +133,7 @@ export class PlayBilling {
   verifyAndConsume = async (purchase: PlayPurchase): Promise<Verification | undefined> => {
     if (purchase.status !== 'purchased') return
     const { purchaseToken, profileId, accountId } = purchase
-    const userId = this.#world.session.userId()
+    const userId = this.#deps.session.userId()
     // A purchase by another account stays pending until that account signs in again.
     if (!userId || !purchaseToken || !profileId || accountId !== shopAccount(userId))
       throw failure('Google Play purchase account mismatch')
@@ -146,7 +146,7 @@ export class PlayBilling {
 
   /** Verifies all purchases of this user that aren't consumed. Failures are retried a minute later. */
   restorePurchases = async (): Promise<void> => {
-    const { shop, session } = this.#world
+    const { shop, session } = this.#deps
     const userId = session.userId()
     if (!shop || !userId) return
     let isWaiting = true
@@ -171,7 +171,7 @@ export class PlayBilling {
     userId: string,
     clientRequestId: string,
   ): Promise<Outcome> {
-    const { data: order = {} } = await orderPackage(this.#world.api, {
+    const { data: order = {} } = await orderPackage(this.#deps.api, {
       userId,
       packageId,
       productVersion,
@@ -203,7 +203,7 @@ export class PlayBilling {
     const { productId, offerToken, priceAmountMicros, currency } = product ?? {}
     if (!productId || !offerToken || !Number(priceAmountMicros) || !currency) throw incomplete()
     this.#mustStillBe(userId)
-    return this.#world.shop!.startPurchase(
+    return this.#deps.shop!.startPurchase(
       productId,
       offerToken,
       priceAmountMicros!,
@@ -217,7 +217,7 @@ export class PlayBilling {
     { purchaseToken, productIds, profileId }: PlayPurchase,
     userId: string,
   ): Promise<Verification> {
-    const { data = {} } = await this.#world.api.mutate<Verification>('/api/badge/diamond/googlePlay/verify', {
+    const { data = {} } = await this.#deps.api.mutate<Verification>('/api/badge/diamond/googlePlay/verify', {
       userId,
       purchaseToken,
       productId: productIds[0],
@@ -230,7 +230,7 @@ export class PlayBilling {
     tellCredited(purchaseToken)
     if (data.consumed) return data
     try {
-      await this.#world.shop!.consumePurchase(purchaseToken)
+      await this.#deps.shop!.consumePurchase(purchaseToken)
       return data
     } catch {
       return { ...data, consumptionPending: true }
@@ -238,7 +238,7 @@ export class PlayBilling {
   }
 
   #mustStillBe(userId: string) {
-    if (this.#world.session.userId() !== userId) throw failure('Purchase account changed')
+    if (this.#deps.session.userId() !== userId) throw failure('Purchase account changed')
   }
 }
 

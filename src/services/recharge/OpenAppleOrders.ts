@@ -2,7 +2,7 @@ import { createLog } from '../../core/log'
 import type { KeyValueStorage } from '../../native/files/storage'
 import type { UnfinishedReceipt } from '../../native/payments/appleIap'
 import { StoredValue } from '../saved/StoredValue'
-import { quietly } from './reportRetries'
+import { tryOrLog } from './reportRetries'
 import { shopAccount } from './shopAccount'
 
 const log = createLog('OpenAppleOrders')
@@ -92,5 +92,5 @@ export class OpenAppleOrders {
   }
 
   #change = (edit: (orders: OpenOrder[]) => OpenOrder[]) =>
-    quietly(log, 'orders not kept', () => this.#orders.change(edit))
+    tryOrLog(log, 'orders not kept', () => this.#orders.change(edit))
 }

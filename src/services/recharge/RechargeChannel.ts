@@ -12,7 +12,7 @@ export type RechargeMode = 'google_play' | 'apple_iap' | 'stripe'
 type IosIapImpl = 'sk1' | 'sk2'
 
 /** Dependencies; tests pass their own. */
-interface ChannelWorld {
+interface ChannelDeps {
   os: typeof OS
   nativeVersion: string
   /** The app store that the app was installed from. */
@@ -28,17 +28,17 @@ const isVersion = (version: unknown): version is string =>
 
 /** Chooses how this phone buys diamonds outside China. */
 export class RechargeChannels {
-  readonly #world: ChannelWorld
+  readonly #deps: ChannelDeps
   /** The server's last answer, reused when a request fails. */
   #impl: IosIapImpl = 'sk1'
 
-  constructor(world: ChannelWorld) {
-    this.#world = world
+  constructor(deps: ChannelDeps) {
+    this.#deps = deps
   }
 
   /** Rejects if an iPhone can't load the setting. */
   getGlobalRechargeMode = async (): Promise<RechargeMode> => {
-    const { os, nativeVersion, configs } = this.#world
+    const { os, nativeVersion, configs } = this.#deps
     if (os === 'android') return this.#isFromGooglePlay() ? 'google_play' : 'stripe'
     const { globalIosIapMinVersion: lowest } = await configs.requestConfigs(['globalIosIapMinVersion'], {
       allowEmpty: true,
@@ -48,7 +48,7 @@ export class RechargeChannels {
   }
 
   getIosIapImpl = async (): Promise<IosIapImpl> => {
-    const { os, appStore, configs } = this.#world
+    const { os, appStore, configs } = this.#deps
     if (os !== 'ios' || !appStore.supportsSk2()) return 'sk1'
     try {
       const { iosIapImpl } = await configs.requestConfigs(['iosIapImpl'], { allowEmpty: true })
@@ -61,7 +61,7 @@ export class RechargeChannels {
 
   #isFromGooglePlay() {
     try {
-      return this.#world.channel() === 'googleplay'
+      return this.#deps.channel() === 'googleplay'
     } catch {
       return false
     }

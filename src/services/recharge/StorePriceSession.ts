@@ -11,7 +11,7 @@ type Source = 'apple_iap' | 'google_play'
 type PriceSession = Map<Source, ReadonlyMap<string, StorePrice>>
 
 /** Dependencies; tests pass their own. */
-interface SessionWorld {
+interface SessionDeps {
   isIOS: boolean
   userId(): string
   appState(): string | null | undefined
@@ -24,15 +24,15 @@ interface SessionWorld {
  * account, and with it the prices.
  */
 export class StorePrices {
-  readonly #world: SessionWorld
+  readonly #deps: SessionDeps
   readonly #events = new Emitter<{ changed: [isActive: boolean] }>()
   #isStarted = false
   #isActive?: boolean
   #userId?: string
   #session?: PriceSession
 
-  constructor(world: SessionWorld) {
-    this.#world = world
+  constructor(deps: SessionDeps) {
+    this.#deps = deps
   }
 
   /** Undefined in the background and while signed out. */
@@ -43,7 +43,7 @@ export class StorePrices {
       appEvents.on('USER_INFO_UPDATED', () => this.#evaluate())
       appEvents.on('logout_success', () => this.#evaluate())
       this.#evaluate()
-    } else if (this.#world.userId() !== this.#userId) this.#evaluate()
+    } else if (this.#deps.userId() !== this.#userId) this.#evaluate()
     return this.#session
   }
 
@@ -53,12 +53,12 @@ export class StorePrices {
     return this.#events.on('changed', listener)
   }
 
-  #evaluate = (state = this.#world.appState()) => {
+  #evaluate = (state = this.#deps.appState()) => {
     // The store's payment sheet makes the app inactive on iOS and moves it to the background on Android. The session
     // continues under it.
-    const isCovered = this.#world.isIOS ? state === 'inactive' : this.#world.isPaying()
+    const isCovered = this.#deps.isIOS ? state === 'inactive' : this.#deps.isPaying()
     const isActive = state === 'active' || (isCovered && this.#isActive === true)
-    const userId = this.#world.userId()
+    const userId = this.#deps.userId()
     if (isActive === this.#isActive && userId === this.#userId) return
     this.#isActive = isActive
     this.#userId = userId

@@ -84,8 +84,8 @@ test.each([
   expect(classifyTransactionResponse(reply).outcome).toBe(transaction)
 })
 
-type ReportsWorld = ConstructorParameters<typeof PendingAppleReports>[0]
-type QueueWorld = Pick<ReportsWorld, 'api' | 'session' | 'storage'>
+type ReportsDeps = ConstructorParameters<typeof PendingAppleReports>[0]
+type QueueDeps = Pick<ReportsDeps, 'api' | 'session' | 'storage'>
 
 test('a phone that can’t be read for a moment loses no receipt', async () => {
   const kept = new Map<string, string>()
@@ -143,7 +143,7 @@ test('a purchase that the App Store hands out for a new order is credited to its
 })
 
 /** The queues of unreported purchases, each with a way to buy. */
-const queues: Record<string, (world: QueueWorld) => { buy(id: string): unknown; end(): void }> = {
+const queues: Record<string, (deps: QueueDeps) => { buy(id: string): unknown; end(): void }> = {
   'the App Store’s older interface'(world) {
     const reports = new PendingAppleReports({ ...world, shop: {} as AppleIapHost, isEnabled: true })
     reports.initialize()

@@ -38,7 +38,7 @@ export function isReportDue(
 }
 
 /** Logs a failure instead of throwing it; for work that is retried later. */
-export async function quietly(
+export async function tryOrLog(
   log: ReturnType<typeof createLog>,
   trouble: string,
   work: () => Promise<unknown>,

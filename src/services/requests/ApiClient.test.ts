@@ -8,7 +8,7 @@ import { HOUR, SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { network } from '../../native/network'
 import { nativeToast } from '../../native/toast'
-import { mayBeBehind } from '../RecentWrite'
+import { mayBeStale } from '../RecentWrite'
 import { toastError } from '../Toast'
 import { RequestLayer, type RequestOptions } from './ApiClient'
 import { type ApiResponse, NoAnswer, RequestFailure } from './ApiResponse'
@@ -250,9 +250,9 @@ test('what is loaded while a change is on its way may be the old value', () => {
   const { api, world } = phone()
   world.answer = () => new Promise(() => {})
   void api.query('/api/lamp/show')
-  expect(mayBeBehind()).toBe(false)
+  expect(mayBeStale()).toBe(false)
   void api.mutate('/api/lamp/buy')
-  expect(mayBeBehind()).toBe(true)
+  expect(mayBeStale()).toBe(true)
 })
 
 test('no reply in time, or no network at all, is told in different words', async () => {

@@ -65,7 +65,7 @@ export interface HeaderInfoProvider {
 }
 
 /** Dependencies; tests pass their own. */
-interface RequestWorld {
+interface RequestDeps {
   region: Pick<typeof ServiceManager, 'afterServiceSet' | 'getApiHost' | 'isOnline'>
   fetch: (url: string, request: RequestInit) => Promise<Pick<Response, 'text' | 'headers'>>
   isNetConnected(): boolean
@@ -115,13 +115,13 @@ async function readEnvelope(reply: Pick<Response, 'text'>): Promise<ApiResponse>
  * retries nor caches, and responses may arrive in any order: use `LatestTask` where only the newest counts.
  */
 export class RequestLayer {
-  readonly #world: RequestWorld
+  readonly #deps: RequestDeps
   /** Set by the session before the first request. */
   #info!: HeaderInfoProvider
   #count = 0
 
-  constructor(world: RequestWorld) {
-    this.#world = world
+  constructor(deps: RequestDeps) {
+    this.#deps = deps
   }
 
   setHeaderInfoProvider(info: HeaderInfoProvider) {
@@ -175,7 +175,7 @@ export class RequestLayer {
     let sentAt = Date.now()
     const elapsed = () => Date.now() - sentAt
     try {
-      await life.wait(new Promise<void>(this.#world.region.afterServiceSet))
+      await life.wait(new Promise<void>(this.#deps.region.afterServiceSet))
       const request = this.#compose(method, url, params, options)
       sentAt = Date.now()
       life.sent(timeout)
@@ -207,7 +207,7 @@ export class RequestLayer {
     const isPost = method === 'POST'
     return {
       address:
-        (/^https?:\/\//.test(url) ? url : this.#world.region.getApiHost() + url) +
+        (/^https?:\/\//.test(url) ? url : this.#deps.region.getApiHost() + url) +
         (isPost ? '' : queryString(url, fields)),
       method,
       headers: {
@@ -251,9 +251,7 @@ export class RequestLayer {
     const askedAt = serverNow()
     try {
       const { method, headers, body } = request
-      const reply = await life.wait(
-        this.#world.fetch(address, { method, headers, body, signal: life.signal }),
-      )
+      const reply = await life.wait(this.#deps.fetch(address, { method, headers, body, signal: life.signal }))
       const envelope = await life.wait(readEnvelope(reply))
       resetOfflineToast()
       // Only for a valid envelope, because a gateway's error page may have another clock, and only for POST, because a
@@ -271,7 +269,7 @@ export class RequestLayer {
 
   /** Returns the error of a request without a response. Only iPhones say in it that they are offline. */
   networkError(how?: ConstructorParameters<typeof NoAnswer>[1]): NoAnswer {
-    if (this.#world.isNetConnected()) return new NoAnswer(undefined, how)
+    if (this.#deps.isNetConnected()) return new NoAnswer(undefined, how)
     const message = t('request.text.network_abnormality_detected_please_chec')
     return new NoAnswer({ code: ResponseCode.NET_INVALID, message }, how)
   }
@@ -287,12 +285,12 @@ export class RequestLayer {
 
   #signingKey() {
     const { IS_DEBUG, kAPPSIGNKEY_DEBUG, kAPPSIGNKEY_RELEASE } = AppConfig
-    return IS_DEBUG && !this.#world.region.isOnline() ? kAPPSIGNKEY_DEBUG : kAPPSIGNKEY_RELEASE
+    return IS_DEBUG && !this.#deps.region.isOnline() ? kAPPSIGNKEY_DEBUG : kAPPSIGNKEY_RELEASE
   }
 
   #cipherKey() {
     const { production, test } = settings.cipherKeys
-    return this.#world.region.isOnline() ? production : test
+    return this.#deps.region.isOnline() ? production : test
   }
 
   #encrypt(text: string) {

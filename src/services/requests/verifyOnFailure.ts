@@ -18,7 +18,7 @@ export async function verifyOnFailure<Reply>(
   isDone: () => Promise<boolean | undefined>,
   state = '',
 ): Promise<Reply | undefined> {
-  const isSameUser = UserCenter.since()
+  const isSameUser = UserCenter.sameUserCheck()
   const wish = `${UserCenter.userId()} ${state}`
   let reply: Reply | undefined
   try {

@@ -12,7 +12,7 @@ const BOUND = [1, 2]
 /** The server's message while the device is switched off or offline; this failure has no code of its own. */
 const DEVICE_ASLEEP = '设备开机且联网后再激活角色'
 /** Longest wait for the phone after a sign-in: the server mostly takes seconds to bind it to the user. */
-const LONGEST_BINDING = 10 * SECOND
+const BINDING_TIMEOUT = 10 * SECOND
 
 const post = <Data>(path: string, params: object, signal?: AbortSignal) =>
   ApiClient.mutate<Data>(path, { ...params }, { signal })
@@ -40,7 +40,7 @@ export const activateForGuest = (
 const isPhoneBound = () => sameId(DeviceListService.getVirtualDevice().userId, UserCenter.userId())
 
 /** Resolves once a role can be activated on the phone, after ten seconds at the latest. */
-export const untilBound = () => when(isPhoneBound, { timeout: LONGEST_BINDING }).catch(() => {})
+export const untilBound = () => when(isPhoneBound, { timeout: BINDING_TIMEOUT }).catch(() => {})
 
 /** Activates a role on the phone. Shows a toast after a failure. */
 export async function activateOnPhone(activateRoleId: Id): Promise<'active' | 'asleep' | 'failed'> {

@@ -55,7 +55,7 @@ export const canBeDeleted = ({ publishStatus }: Work): boolean =>
   publishStatus === PublishStatus.Draft || publishStatus === PublishStatus.Published
 
 /** The name under which the phone keeps words for a draft. An edit of a published role is a draft of its own. */
-export const keptWordsOf = (characterNo: string, isEdit: boolean) =>
+export const unsavedDraftKey = (characterNo: string, isEdit: boolean) =>
   `RoleCreatePage ${characterNo}${isEdit ? ' edit' : ''}`
 
 /** Deletes roles. A published role and its draft count as two works. */
@@ -70,7 +70,7 @@ export async function deleteWorks(works: readonly Work[]) {
   )
   for (const { characterNo, publishStatus } of works)
     if (publishStatus === PublishStatus.Published) appEvents.emit('ROLE_DELETED', { characterNo })
-    else UserCenter.drafts.leave(keptWordsOf(characterNo, true), undefined)
+    else UserCenter.drafts.leave(unsavedDraftKey(characterNo, true), undefined)
 }
 
 async function areGone(works: readonly Work[], pageNum = 1): Promise<boolean> {

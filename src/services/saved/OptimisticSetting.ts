@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { LAG } from '../RecentWrite'
+import { MAX_REPLICATION_LAG } from '../RecentWrite'
 import { Refusal } from '../requests/ApiResponse'
 import { type SettingStore, saveSetting } from './savedSetting'
 
@@ -57,7 +57,7 @@ export class OptimisticSetting<Value> {
       this.#setSaving(true)
       try {
         await saveSetting(this.#store, value)
-        this.#knownFrom = Date.now() + LAG
+        this.#knownFrom = Date.now() + MAX_REPLICATION_LAG
         runInAction(() => {
           this.serverValue = value
           this.isUnclear = false

@@ -10,7 +10,7 @@ interface ConfigOptions {
   /** Accepts a response without any values instead of rejecting. */
   allowEmpty?: boolean
   /** Without a network, waits for it instead of rejecting. */
-  isPatient?: boolean
+  waitForNetwork?: boolean
   /** Ignores cached values. */
   forceRefresh?: boolean
   ttlMs?: number
@@ -36,7 +36,12 @@ export class RemoteConfigs {
    */
   async requestConfigs<Config extends RemoteConfig = RemoteConfig>(
     keys: string[],
-    { allowEmpty = false, isPatient = false, forceRefresh = false, ttlMs = TIME_TO_LIVE }: ConfigOptions = {},
+    {
+      allowEmpty = false,
+      waitForNetwork = false,
+      forceRefresh = false,
+      ttlMs = TIME_TO_LIVE,
+    }: ConfigOptions = {},
   ): Promise<Partial<Config>> {
     const known = forceRefresh || ttlMs <= 0 ? {} : this.#known(keys)
     const missing = keys.filter(key => !Object.hasOwn(known, key))
@@ -45,7 +50,7 @@ export class RemoteConfigs {
     const mayBeEmpty = allowEmpty || missing.length < keys.length
     const ask = () =>
       forceRefresh ? this.#fetch(missing, mayBeEmpty, ttlMs) : this.#share(missing, mayBeEmpty, ttlMs)
-    const fetched = await (isPatient ? retryOnReconnect(ask) : ask())
+    const fetched = await (waitForNetwork ? retryOnReconnect(ask) : ask())
     return { ...known, ...fetched } as Partial<Config>
   }
 

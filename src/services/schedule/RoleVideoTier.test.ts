@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { LAG } from '../RecentWrite'
+import { MAX_REPLICATION_LAG } from '../RecentWrite'
 import { ApiClient } from '../requests/ApiClient'
 import { NoAnswer } from '../requests/ApiResponse'
 import { RoleVideoTier } from './RoleVideoTier'
@@ -58,7 +58,7 @@ test('a length that can’t be saved goes back to the last one that was, and no 
   expect(await tier.flush()).toBe(false)
   expect(tier.seconds).toBe(20)
 
-  vi.advanceTimersByTime(LAG)
+  vi.advanceTimersByTime(MAX_REPLICATION_LAG)
   config.videoSeconds = 30
   expect([await tier.flush(), tier.seconds]).toEqual([true, 30])
   tier.dispose()

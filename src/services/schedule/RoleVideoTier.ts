@@ -77,7 +77,7 @@ export class RoleVideoTier {
     if (id === undefined || type === undefined) return
     const { roleId } = this
     const saved = this.#saved
-    const isOld = saved.overrules(seconds => seconds !== videoSeconds)
+    const isOld = saved.rejectsAsStale(seconds => seconds !== videoSeconds)
     this.choice = new OptimisticMomentSetting(isOld ? this.seconds : validVideoSeconds(videoSeconds), {
       async save(seconds) {
         // The type of moments is saved along: another phone may have changed it since.

@@ -23,7 +23,7 @@ export interface CaptchaChallenge {
   uri: string
 }
 
-interface CaptchaWorld {
+interface CaptchaDeps {
   api: Pick<typeof ApiClient, 'query'>
   isGlobal: boolean
   /** Allowed captcha pages. */
@@ -64,7 +64,7 @@ let count = 0
 
 /** The captcha that the server may require before it sends a code by e-mail. Each form has its own instance. */
 export class EmailCaptcha {
-  readonly #world: CaptchaWorld
+  readonly #deps: CaptchaDeps
   readonly #asking = new LatestTask()
   #isDisposed = false
   #answer: (token: string | Error) => void = () => {}
@@ -72,13 +72,13 @@ export class EmailCaptcha {
   /** The challenge on screen. */
   snapshot: CaptchaChallenge | null = null
 
-  constructor(world: Partial<CaptchaWorld> = {}) {
-    this.#world = {
+  constructor(deps: Partial<CaptchaDeps> = {}) {
+    this.#deps = {
       api: ApiClient,
       isGlobal: MarketConfig.isGlobal,
       pages: settings.emailCaptcha.pages,
       frameOrigin: settings.emailCaptcha.frameOrigin,
-      ...world,
+      ...deps,
     }
     makeAutoObservable(this, {}, { autoBind: true })
   }
@@ -87,13 +87,13 @@ export class EmailCaptcha {
    * Resolves with the token for the request for a code, or with undefined if none is required. Cancels an earlier call.
    */
   async verify(): Promise<string | undefined> {
-    if (!this.#world.isGlobal) return
+    if (!this.#deps.isGlobal) return
     if (this.#isDisposed) throw new CaptchaCancelled()
     let token: string | undefined
     const isDone = await this.#asking.run(
       async (signal, wait) => {
         const { data } = await wait(
-          this.#world.api.query('/api/user/emailCaptcha/config', { params_encrypt: true }),
+          this.#deps.api.query('/api/user/emailCaptcha/config', { params_encrypt: true }),
         )
         const challenge = this.#challengeOf(data)
         return challenge && this.#ask(challenge, signal)
@@ -129,7 +129,7 @@ export class EmailCaptcha {
   allowNavigation({ url = '', isTopFrame = true }: { url?: string; isTopFrame?: boolean }): boolean {
     if (this.snapshot && withoutQuery(url) === this.snapshot.pageUrl) return true
     if (isTopFrame) return false
-    return url === 'about:blank' || url === 'about:srcdoc' || originOf(url) === this.#world.frameOrigin
+    return url === 'about:blank' || url === 'about:srcdoc' || originOf(url) === this.#deps.frameOrigin
   }
 
   /** Called when the page fails to load or reports an error. Ids of earlier challenges are ignored. */
@@ -145,7 +145,7 @@ export class EmailCaptcha {
     if (!isRecord(config) || typeof config.enabled !== 'boolean') throw failed()
     if (!config.enabled) return
     const { pageUrl, siteKey, action } = config
-    const isPage = typeof pageUrl === 'string' && this.#world.pages.includes(pageUrl)
+    const isPage = typeof pageUrl === 'string' && this.#deps.pages.includes(pageUrl)
     const isKey = typeof siteKey === 'string' && /^[\w-]{1,128}$/.test(siteKey)
     if (!isPage || !isKey || action !== 'email_code') throw failed()
     const requestId = `${Date.now()}-${++count}`

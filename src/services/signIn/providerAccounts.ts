@@ -32,7 +32,7 @@ export const isLogin = (reply: LoginResult | PendingLink): reply is LoginResult 
 /** Compare with `true`: other truthy values don't count. */
 type LinkStatus = Partial<Record<`${Provider}Connected` | 'appleRevocationReady', boolean>>
 
-interface ProviderWorld {
+interface ProviderDeps {
   api: Pick<typeof ApiClient, 'query' | 'mutate'>
   session: Pick<typeof UserCenter, 'authToken'>
 }
@@ -40,11 +40,11 @@ interface ProviderWorld {
 /** Requests for signing in with, and linking, the accounts of one provider. */
 export class ProviderAccounts {
   readonly #provider: Provider
-  readonly #world: ProviderWorld
+  readonly #deps: ProviderDeps
 
-  constructor(provider: Provider, world: ProviderWorld) {
+  constructor(provider: Provider, deps: ProviderDeps) {
     this.#provider = provider
-    this.#world = world
+    this.#deps = deps
   }
 
   /**
@@ -53,7 +53,7 @@ export class ProviderAccounts {
    */
   challenge({ mode, ...context }: SignInContext & { mode?: 'connect' }): Promise<ProviderChallenge> {
     if (mode === 'connect') return this.#post('connectChallenge')
-    const token = (context.guestUserId ?? null) === null ? '' : this.#world.session.authToken()
+    const token = (context.guestUserId ?? null) === null ? '' : this.#deps.session.authToken()
     return this.#post('challenge', { ...context, guestToken: token || undefined })
   }
 
@@ -96,7 +96,7 @@ export class ProviderAccounts {
   }
 
   async #post<Data>(operation: string, fields: object = {}): Promise<Data> {
-    const { api } = this.#world
+    const { api } = this.#deps
     const send = operation === 'status' ? api.query : api.mutate
     const { data } = await send<Data>(`/api/user/${this.#provider}/${operation}`, {
       ...fields,
@@ -106,7 +106,7 @@ export class ProviderAccounts {
   }
 }
 
-const world = { api: ApiClient, session: UserCenter }
-export const appleAccountApi = new ProviderAccounts('apple', world)
-export const googleAccountApi = new ProviderAccounts('google', world)
-export const facebookAccountApi = new ProviderAccounts('facebook', world)
+const deps = { api: ApiClient, session: UserCenter }
+export const appleAccountApi = new ProviderAccounts('apple', deps)
+export const googleAccountApi = new ProviderAccounts('google', deps)
+export const facebookAccountApi = new ProviderAccounts('facebook', deps)

@@ -22,7 +22,7 @@ const DOMESTIC_APP = 'Quendra'
 const ROLLED_BACK = 'rollbackinfo'
 
 /** A wrong address may never answer. */
-const LONGEST_ANSWER = 20 * SECOND
+const ANSWER_TIMEOUT = 20 * SECOND
 
 const SERVER_URL = /^https:\/\/[^/\s?#]+(\/\S*)?$/
 
@@ -228,7 +228,7 @@ export class UpdateChannel {
       deploymentKey,
       ...(serverUrl && { serverUrl }),
     })
-    return withTimeout(asked, LONGEST_ANSWER, () => new Error('The update service doesn’t answer'))
+    return withTimeout(asked, ANSWER_TIMEOUT, () => new Error('The update service doesn’t answer'))
   }
 
   #beginSync() {

@@ -15,7 +15,7 @@ const log = createLog('UpdateSync')
 const LONG_AWAY = 10 * MINUTE
 
 /** Dependencies, replaced in tests. */
-interface UpdateWorld {
+interface UpdateDeps {
   channel: Pick<typeof updateChannel, 'configure' | 'sync'>
   policy: Pick<typeof versionPolicy, 'load' | 'mayUpdate' | 'isForced'>
   restart: Pick<typeof AppRestart, 'begin' | 'isHarmless'>
@@ -23,7 +23,7 @@ interface UpdateWorld {
 
 /** Updates the script in the background: at the start, and each time the app is left. */
 export class ScriptSync {
-  readonly #world: UpdateWorld
+  readonly #deps: UpdateDeps
   status?: SyncStatus
   /**
    * Time of leaving the app, 0 while it is active. A camera or payment sheet counts as leaving, because Android reports
@@ -31,13 +31,13 @@ export class ScriptSync {
    */
   #leftAt = 0
 
-  constructor(world: UpdateWorld) {
-    this.#world = world
+  constructor(deps: UpdateDeps) {
+    this.#deps = deps
   }
 
   /** Call once. Resolves with false if the update service is unavailable; the call can then be repeated. */
   async start(userId: string): Promise<boolean> {
-    const { channel, policy, restart } = this.#world
+    const { channel, policy, restart } = this.#deps
     await policy.load()
     if (!policy.mayUpdate) return true
     if (!(await channel.configure(userId))) return false
@@ -61,7 +61,7 @@ export class ScriptSync {
 
   /** Installs the newest package; it takes effect at the next start. */
   async run(): Promise<void> {
-    await this.#world.channel.sync({
+    await this.#deps.channel.sync({
       onStatus: status => {
         this.status = status
         log.info('script update', { status })

@@ -11,7 +11,7 @@ import { serverNow } from '../requests/serverNow'
 import { type StorageCredentials, storageSignature } from './storageSignature'
 import {
   extensionOf,
-  LONGEST_UPLOAD,
+  UPLOAD_TIMEOUT,
   type UploadedFile,
   type UploadFileItem,
   type UploadOptions,
@@ -123,7 +123,7 @@ export class StorageAbroad {
     }
     const timer = new Scope()
     const abort = new AbortController()
-    timer.after(LONGEST_UPLOAD, () => abort.abort())
+    timer.after(UPLOAD_TIMEOUT, () => abort.abort())
     const { status, body } = await this.#files
       .upload(filePath, `https://${storage.uploadHost}${path}`, { headers, signal: abort.signal })
       .catch(error => {

@@ -1,7 +1,7 @@
 import { MINUTE } from '../../core/time'
 
 /** Time-out for each file. */
-export const LONGEST_UPLOAD = 2 * MINUTE
+export const UPLOAD_TIMEOUT = 2 * MINUTE
 
 export interface UploadFileItem {
   filePath: string

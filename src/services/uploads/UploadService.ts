@@ -9,7 +9,7 @@ import { NoAnswer } from '../requests/ApiResponse'
 import { TosUploader } from './TosUploader'
 import {
   extensionOf,
-  LONGEST_UPLOAD,
+  UPLOAD_TIMEOUT,
   type UploadedFile,
   type UploadFileItem,
   type UploadOptions,
@@ -60,7 +60,7 @@ export class Uploads {
         objectKey: `${filePrefix}/${uuid()}-${options.randomId ?? ''}${extensionOf(filePath, options.format)}`,
       })),
     )
-    const uploaded = await withTimeout(uploading, items.length * LONGEST_UPLOAD, () => new NoAnswer())
+    const uploaded = await withTimeout(uploading, items.length * UPLOAD_TIMEOUT, () => new NoAnswer())
     return uploaded.map(file => ({ ...file, host }))
   }
 

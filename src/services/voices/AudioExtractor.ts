@@ -2,7 +2,7 @@ import { background } from '../../core/background'
 import { createLog } from '../../core/log'
 import { fileAddress, filePath } from '../../native/files/fileAddress'
 import { files } from '../../native/files/files'
-import { whyUnwritten } from '../../native/files/NoRoom'
+import { explainWriteError } from '../../native/files/StorageFullError'
 import { type SoundFile, videoSound } from '../../native/media/videoSound'
 import { photoPicker } from '../../native/pictures/photoPicker'
 
@@ -33,7 +33,7 @@ export const AudioExtractor = {
     } catch (error) {
       log.info('no sound came out of the video', { error })
       const { code } = (error ?? {}) as { code?: unknown }
-      throw String(code) === SILENT ? new Error('提取声音失败，视频未包含声音轨道') : whyUnwritten(error)
+      throw String(code) === SILENT ? new Error('提取声音失败，视频未包含声音轨道') : explainWriteError(error)
     }
   },
 }

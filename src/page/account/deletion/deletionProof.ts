@@ -9,7 +9,7 @@ class DeletionProof {
 
   /** @param token the server's answer to the code; China has none. */
   grant(token = '') {
-    this.#granted = { token, isSameUser: UserCenter.since() }
+    this.#granted = { token, isSameUser: UserCenter.sameUserCheck() }
   }
 
   /** Returns the proof and deletes it. Undefined without one for the signed-in user. */

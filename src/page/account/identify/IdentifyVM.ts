@@ -7,7 +7,7 @@ import { isAndroid } from '../../../native/platform'
 import { fetchUser } from '../../../services/account/fetchUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { untilKnown } from '../../../services/RecentWrite'
+import { untilReplicated } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { serverNow } from '../../../services/requests/serverNow'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
@@ -81,7 +81,7 @@ export class IdentifyVM {
     try {
       if (!(await submit(name, idNumber)))
         return toast(t('identify.toast.authentication_failed_please_re_authenti'))
-      await untilKnown(isVerified)
+      await untilReplicated(isVerified)
       toast(t(`${this.#words}.toast.authentication_is_successful_information`))
       appEvents.emit('REALNAME_CERTIFIED')
       this.#close()

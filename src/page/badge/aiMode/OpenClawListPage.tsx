@@ -8,7 +8,7 @@ import { alpha, Palette } from '../../../look/Palette'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import { DeviceListService, type UserToyDevice } from '../../../services/devices/DeviceListService'
-import { untilKnown } from '../../../services/RecentWrite'
+import { untilReplicated } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { DeviceListPage } from '../devices/DeviceListPage'
@@ -43,7 +43,7 @@ export class OpenClawListPage extends basePage {
     await openAfter(async () => {
       await verifyOnFailure(ApiClient.mutate('/api/dcc/dcc/device/switchAiMode', order), isSwitched)
       if (isAgent) return device
-      await untilKnown(isSwitched)
+      await untilReplicated(isSwitched)
       void this.#vm.list.load()
     }, this.#details)
   }

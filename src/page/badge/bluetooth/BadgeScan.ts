@@ -18,7 +18,7 @@ import { ServiceUUID } from './BleConstants'
 
 const log = createLog('BadgeScan')
 
-const LONGEST_SCAN = 30 * SECOND
+const SCAN_TIMEOUT = 30 * SECOND
 /** Milliseconds until the page's opening animation has ended. */
 const ALERT_DELAY = 500
 
@@ -162,7 +162,7 @@ export class BadgeScan {
       else this.#listener.onError('UNKNOWN')
     }
     this.#session.own(this.#bluetooth.scan(ServiceUUID, found, failed))
-    this.#session.after(LONGEST_SCAN, () => {
+    this.#session.after(SCAN_TIMEOUT, () => {
       this.stop()
       this.#listener.onError('SCAN_TIMEOUT')
     })

@@ -19,10 +19,10 @@ import {
 const log = createLog('BleDeviceManager')
 
 /** Time-out of each Bluetooth operation. */
-const LONGEST_ANSWER = 20 * SECOND
-const ASK_AGAIN = SECOND
+const ANSWER_TIMEOUT = 20 * SECOND
+const POLL_INTERVAL = SECOND
 /** Time-out for joining a Wi-Fi. Afterwards only the badge's own screen tells the result. */
-const LONGEST_JOIN = MINUTE
+const JOIN_TIMEOUT = MINUTE
 
 /** `SWITCHED_OFF`: a command wasn't sent because the phone's Bluetooth is off; the user was asked to switch it on. */
 export type BleFailure =
@@ -41,7 +41,7 @@ const wordsOf = (error: unknown) => (error instanceof Error && error.message) ||
 
 /** iOS has no time-out of its own for a badge that is out of range. */
 const answerOf = <T>(step: Promise<T>) =>
-  withTimeout(step, LONGEST_ANSWER, () => new Error('The badge doesn’t answer'))
+  withTimeout(step, ANSWER_TIMEOUT, () => new Error('The badge doesn’t answer'))
 
 /**
  * Scans for badges over Bluetooth, reads the chosen one's `BleDeviceInfo` and writes commands to it. One badge at a
@@ -154,10 +154,10 @@ export class BleDeviceManager {
 
   /** Polls the badge until it has joined the Wi-Fi or failed. */
   async #outcome(link: BluetoothLink) {
-    for (const end = Date.now() + LONGEST_JOIN; Date.now() < end; ) {
+    for (const end = Date.now() + JOIN_TIMEOUT; Date.now() < end; ) {
       const { wifi } = readDeviceInfo((await answerOf(link.read(ServiceUUID, ReadUUID))) ?? '')
       if (wifi !== 'joining') return wifi
-      await this.#life.pause(ASK_AGAIN)
+      await this.#life.pause(POLL_INTERVAL)
     }
   }
 

@@ -106,8 +106,8 @@ export class BluetoothProvisionPage extends basePage {
               {stage === 'joined' && (
                 <MainButton
                   testID="bind"
-                  title={FitStr(binding.waitsFor ? '正在绑定Tolvi…' : '绑定Tolvi')}
-                  isBusy={binding.waitsFor !== undefined}
+                  title={FitStr(binding.pendingStep ? '正在绑定Tolvi…' : '绑定Tolvi')}
+                  isBusy={binding.pendingStep !== undefined}
                   onPress={bind}
                 />
               )}

@@ -8,7 +8,7 @@ import { GRADIENT_BUTTON_COLORS, LEFT, RIGHT } from '../../../components/buttons
 import { SECOND } from '../../../core/time'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
-import { useLessMotion } from '../../../look/useLessMotion'
+import { useReducedMotion } from '../../../look/useReducedMotion'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 
 /**
@@ -25,7 +25,7 @@ const REST = 0.4
 /** The Bluetooth icon with waves that run outward. */
 export function BluetoothSearchWave() {
   const [breath] = useState(() => new Animated.Value(1))
-  const isStill = useLessMotion()
+  const isStill = useReducedMotion()
   useEffect(() => {
     if (isStill) return
     const to = (toValue: number) =>

@@ -3,12 +3,12 @@ import type { StyleProp, TextStyle } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import { useLessMotion } from '../../../look/useLessMotion'
+import { useReducedMotion } from '../../../look/useReducedMotion'
 
 /** Types its text letter by letter, in a loop. */
 export function TypewriterText({ text, style }: { text: string; style?: StyleProp<TextStyle> }) {
   const [length, setLength] = useState(text.length)
-  const isStill = useLessMotion()
+  const isStill = useReducedMotion()
   useEffect(() => {
     setLength(text.length)
     if (isStill) return

@@ -50,7 +50,7 @@ function Countdown({ onLeave }: Pick<CountdownLoadingModalProps, 'onLeave'>) {
       <View role="dialog" testID="changing-network" style={styles.card}>
         <ActivityIndicator accessibilityLabel={t('common.text.loading')} size="large" color={Palette.text} />
         <Text style={styles.seconds}>{`${left}s`}</Text>
-        <Announcement isNews text={FitStr('Tolvi正在切换网络…')} />
+        <Announcement announceOnMount text={FitStr('Tolvi正在切换网络…')} />
         <Text style={styles.words}>{FitStr('Tolvi正在切换网络…')}</Text>
         <PillButton
           testID="leave-wait"

@@ -5,7 +5,7 @@ import { MainButton } from '../../../components/buttons/MainButton'
 import { AlertDialog } from '../../../components/dialogs/AlertDialog'
 import { DropdownInput } from '../../../components/inputs/DropdownInput'
 import { PasswordInput } from '../../../components/inputs/PasswordInput'
-import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { KeyboardAvoidingSpacer } from '../../../components/keyboard/KeyboardAvoidingSpacer'
 import { t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
@@ -77,7 +77,7 @@ export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
                 onPress={vm.checkConnect}
               />
             </View>
-            <KeyboardRoom />
+            <KeyboardAvoidingSpacer />
           </>
         )}
       </DayPage>

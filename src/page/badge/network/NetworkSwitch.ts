@@ -14,7 +14,7 @@ import { dataOrToast } from '../../../services/requests/dataOrToast'
 import { toast, toastError } from '../../../services/Toast'
 import type { NetworkSettings } from './NetworkSettings'
 
-const ASK_AGAIN = 2 * SECOND
+const POLL_INTERVAL = 2 * SECOND
 const LONGEST = 40 * SECOND
 /** Milliseconds between two commands; the server's relay passes on one at a time. */
 const BETWEEN_ORDERS = 200
@@ -107,7 +107,7 @@ export class NetworkSwitch {
     const deadline = Date.now() + LONGEST
     void this.#asking.run(async (_signal, wait) => {
       for (;;) {
-        await wait(this.#life.pause(ASK_AGAIN))
+        await wait(this.#life.pause(POLL_INTERVAL))
         // Failures are expected here: the badge restarts, and the phone may be changing its own network.
         const status = await wait(this.#status().catch(() => undefined))
         if (status === NetSwitchStatus.success) return 'wifi_connect_success'

@@ -40,7 +40,7 @@ export class HomeBadges {
   showDeviceSelector = false
   deviceList: UserToyDevice[] = []
   /** `deviceList` has been loaded. */
-  isKnown = false
+  isFresh = false
   /** Serial number of the selected badge: another phone may have bound it anew since, or removed it. */
   selectedToySn = ''
   deviceSelectorSubmitting = false
@@ -72,9 +72,9 @@ export class HomeBadges {
         () => DeviceListService.getTolviList(),
         devices => {
           this.deviceList = devices
-          this.isKnown = true
+          this.isFresh = true
         },
-        UserCenter.since(),
+        UserCenter.sameUserCheck(),
       )
       return true
     } catch (error) {

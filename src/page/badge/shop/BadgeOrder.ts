@@ -11,7 +11,7 @@ import { Payment } from '../../../services/recharge/Payment'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError, toastLoadError } from '../../../services/Toast'
 
-const ASK_EVERY = 3 * SECOND
+const POLL_INTERVAL = 3 * SECOND
 
 /** Other numbers of the server count as unknown. */
 const KNOWN = [OrderStatus.Paying, OrderStatus.PaySucceed, OrderStatus.PayFailure, OrderStatus.Canceled]
@@ -22,7 +22,7 @@ export class BadgeOrder {
   readonly #order: Screens['TolviOrderResultPage']
   readonly #life = new Scope()
   /** Goes on after any number of refusals: the app has placed the order itself, so the servers know it. */
-  readonly #poller = new Poller({ every: ASK_EVERY })
+  readonly #poller = new Poller({ every: POLL_INTERVAL })
 
   constructor(order: Screens['TolviOrderResultPage']) {
     this.#order = order
@@ -76,7 +76,7 @@ export class BadgeOrder {
     try {
       if (!(await handToPaymentApp(payType, payInfo))) return
       this.#payment.beginAnew()
-      this.#life.after(ASK_EVERY, this.#follow)
+      this.#life.after(POLL_INTERVAL, this.#follow)
     } catch (error) {
       toastError(error)
     }

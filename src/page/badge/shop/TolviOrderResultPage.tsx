@@ -63,7 +63,7 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
         return (
           <>
             <ProgressRing size={W(100)} width={W(8)} />
-            <Announcement isNews text={t('tolviOrderResult.text.waiting_for_payment_result')} />
+            <Announcement announceOnMount text={t('tolviOrderResult.text.waiting_for_payment_result')} />
             <Text style={styles.text}>{t('tolviOrderResult.text.waiting_for_payment_result')}</Text>
           </>
         )
@@ -94,7 +94,7 @@ const INK = '#242529'
 
 const say = (picture: ImageSourcePropType, text: string) => (
   <>
-    <Announcement isNews text={text} />
+    <Announcement announceOnMount text={text} />
     <Image source={picture} style={styles.picture} />
     <Text role="heading" style={styles.text}>
       {text}

@@ -1,7 +1,7 @@
 import { createLog } from '../../../core/log'
 import { fileAddress, filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
-import { needsRoom } from '../../../native/files/NoRoom'
+import { withStorageFullError } from '../../../native/files/StorageFullError'
 import { mediaHost } from '../../../native/media/mediaHost'
 import { filesForgotten } from '../../../services/account/clearUserData'
 import { logBasename } from '../../../services/saved/ChatLog'
@@ -115,7 +115,7 @@ export class AssetLoader {
       await files.download(url, downloaded, { signal })
       if (extension === '.enc') {
         if (!mediaHost.decryptEncFile) throw new Error('This host cannot decrypt media')
-        ready = await needsRoom(() => mediaHost.decryptEncFile!(downloaded))
+        ready = await withStorageFullError(() => mediaHost.decryptEncFile!(downloaded))
         if (!ready || !(await files.stat(ready))) throw new Error('The decrypted file is missing')
       }
       if (signal.aborted) return

@@ -14,9 +14,9 @@ export class Composer {
    * Keeps the draft when another role becomes active, until the user empties the input: "send" was pressed on it, or
    * the session ended before that.
    */
-  isKept = false
+  survivesRoleSwitch = false
   /** The draft was written before a session ended. */
-  isLeft = false
+  isFromEndedSession = false
   /** The composer is open. */
   showInputBar = false
   chatInputBarMode: ChatInputBarMode = 'textInput'
@@ -76,16 +76,16 @@ export class Composer {
   setInputText(text: string) {
     this.inputText = text
     if (text.trim()) return
-    // Only the words told whose photo it is.
-    if (this.isLeft && UserCenter.isNotLogin()) this.#chat.photoTurn.clearChatPhoto()
+    // Without the text nothing tells whose photo it is.
+    if (this.isFromEndedSession && UserCenter.isNotLogin()) this.#chat.photoTurn.clearChatPhoto()
     this.#sending = []
-    this.isKept = false
-    this.isLeft = false
+    this.survivesRoleSwitch = false
+    this.isFromEndedSession = false
   }
 
   /** The user pressed "send". */
   keepText() {
-    this.isKept = true
+    this.survivesRoleSwitch = true
   }
 
   /** The draft is going to be sent. Until `removeSent` it stays in the input, where the user may write on. */
@@ -103,7 +103,7 @@ export class Composer {
     const returned = this.#sending.slice(0, -1)
     const isThere = written.startsWith(sent)
     this.#sending = []
-    this.isKept = isThere && returned.length > 0
+    this.survivesRoleSwitch = isThere && returned.length > 0
     if (!isThere) return
     this.setInputText([...returned, written.slice(sent.length).trimStart()].filter(Boolean).join('\n'))
   }
@@ -122,7 +122,7 @@ export class Composer {
 
   /** Puts a text that couldn't be sent back in front of the current draft. */
   prependToDraft(text: string) {
-    this.isKept = true
+    this.survivesRoleSwitch = true
     if (this.#sending.length) this.#sending.unshift(text)
     this.inputText = [text, this.inputText.trimStart()].filter(Boolean).join('\n')
   }
@@ -138,25 +138,25 @@ export class Composer {
   }
 
   /**
-   * Another role becomes active: the draft waits until the previous one returns. If it `isKept`, it stays, and so does
-   * the photo beside it.
+   * Another role becomes active: the draft waits until the previous one returns. If it `survivesRoleSwitch`, it stays,
+   * and so does the photo beside it.
    */
   leaveDraft(roleId: Id) {
-    if (!roleId || this.isKept) return
+    if (!roleId || this.survivesRoleSwitch) return
     const { photoTurn } = this.#chat
     storeDraft(roleId, { text: this.inputText, photo: photoTurn.draft })
     this.inputText = ''
     photoTurn.clearChatPhoto()
-    AppRestart.keepAnew()
+    AppRestart.updatePersisted()
   }
 
-  /** The draft that was left for this role comes back, but not beside one that `isKept`. */
+  /** The draft that was left for this role comes back, but not beside one that `survivesRoleSwitch`. */
   resumeDraft(roleId: Id) {
-    const draft = this.isKept ? undefined : takeDraft(roleId)
+    const draft = this.survivesRoleSwitch ? undefined : takeDraft(roleId)
     if (!draft) return
     this.inputText = [draft.text, this.inputText].filter(Boolean).join('\n')
     if (draft.photo) this.#chat.photoTurn.restorePhoto(draft.photo)
-    AppRestart.keepAnew()
+    AppRestart.updatePersisted()
   }
 
   reset() {
@@ -165,18 +165,18 @@ export class Composer {
     this.setKeyboardVisible(false)
   }
 
-  /** The session has ended: the draft stays in the input until `writerLeft`. */
+  /** The session has ended: the draft stays in the input until `userDataCleared`. */
   sessionEnded() {
     if (!this.inputText) return
-    this.isKept = true
-    this.isLeft = true
+    this.survivesRoleSwitch = true
+    this.isFromEndedSession = true
   }
 
   /**
    * The author of a kept draft has signed out, or another user has signed in: deletes it. A draft that a guest has
    * written since stays.
    */
-  writerLeft() {
-    if (this.isLeft) this.setInputText('')
+  userDataCleared() {
+    if (this.isFromEndedSession) this.setInputText('')
   }
 }

@@ -19,7 +19,9 @@ const log = createLog('DraftRecovery')
 const KEY = 'chat_photo_break'
 
 /** An unsent draft, and the role it was written to. */
-interface StoredDraft extends Draft, Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
+interface StoredDraft
+  extends Draft,
+    Pick<Composer, 'survivesRoleSwitch' | 'isFromEndedSession' | 'showInputBar'> {
   roleId: Id
   /** The draft's author, also after their session has expired. Empty for a guest. */
   userId: string
@@ -39,7 +41,7 @@ export class DraftRecovery {
   /** The previous run's draft has been restored. Until then it must not be overwritten. */
   isRestored = false
 
-  constructor(chat: Pick<ChatVM, 'model' | 'composer' | 'layout' | 'photoTurn' | 'talksTo' | 'turn'>) {
+  constructor(chat: Pick<ChatVM, 'model' | 'composer' | 'layout' | 'photoTurn' | 'draftRoleId' | 'turn'>) {
     this.#chat = chat
   }
 
@@ -59,8 +61,8 @@ export class DraftRecovery {
   /** Stores the draft: the system may end the app from here on. */
   async keep(): Promise<void> {
     if (!this.isRestored) return
-    const { composer, photoTurn, talksTo, turn } = this.#chat
-    const { isKept, isLeft, showInputBar, inputText } = composer
+    const { composer, photoTurn, draftRoleId, turn } = this.#chat
+    const { survivesRoleSwitch, isFromEndedSession, showInputBar, inputText } = composer
     const photo = photoTurn.draft
     const { words, inDoubt } = turn.unconfirmed()
     const text = [words, inputText].filter(Boolean).join('\n')
@@ -69,11 +71,11 @@ export class DraftRecovery {
       text,
       photo,
       inDoubt,
-      isKept: isKept || words !== '',
-      isLeft,
+      survivesRoleSwitch: survivesRoleSwitch || words !== '',
+      isFromEndedSession,
       showInputBar,
-      roleId: talksTo,
-      userId: isLeft ? UserCenter.writerId() : UserCenter.userId(),
+      roleId: draftRoleId,
+      userId: isFromEndedSession ? UserCenter.dataOwnerId() : UserCenter.userId(),
       isPicking: this.#isPicking,
     }
     await storage
@@ -100,27 +102,27 @@ export class DraftRecovery {
       ? await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
       : undefined
     const { userId, photo, inDoubt } = draft
-    if (userId ? userId !== UserCenter.writerId() : UserCenter.isLogin()) return
+    if (userId ? userId !== UserCenter.dataOwnerId() : UserCenter.isLogin()) return
     const hasSessionEnded = userId !== '' && UserCenter.isNotLogin()
     const isSameRole = sameId(draft.roleId, model.currentRoleId)
-    const isShown = draft.isKept || isSameRole || hasSessionEnded
+    const isShown = draft.survivesRoleSwitch || isSameRole || hasSessionEnded
     runInAction(() => {
-      if (draft.isKept) composer.prependToDraft(draft.text)
+      if (draft.survivesRoleSwitch) composer.prependToDraft(draft.text)
       else if (isShown) composer.setInputText([draft.text, composer.inputText].filter(Boolean).join('\n'))
       else storeDraft(draft.roleId, draft)
       if (photo && !taken && isShown) photoTurn.restorePhoto(photo)
       turn.askAbout(inDoubt)
       // Only the author's session could ask the server about these messages.
-      if (hasSessionEnded) turn.returnUnheard()
-      if (draft.isLeft || hasSessionEnded) composer.sessionEnded()
+      if (hasSessionEnded) turn.returnUnanswered()
+      if (draft.isFromEndedSession || hasSessionEnded) composer.sessionEnded()
       if (!isSameRole || !(taken || draft.showInputBar)) return
       // Hidden at each start; the composer needs them when it closes.
       layout.setControlsVisible(true)
       composer.openInputBar()
     })
-    AppRestart.keepAnew()
+    AppRestart.updatePersisted()
     // After an expired session a photo is kept only beside a text, which tells whose it is.
-    const isTheirs = !hasSessionEnded || composer.isLeft
+    const isTheirs = !hasSessionEnded || composer.isFromEndedSession
     if (!isTheirs) photoTurn.clearChatPhoto()
     else if (taken && isSameRole) await photoTurn.uploadSelectedChatPhoto(taken)
   }

@@ -204,7 +204,7 @@ test('a server that takes each call and hangs up is away', async () => {
 test('a line that died without a word is found dead by the next message, whose retry is heard', async () => {
   const home = await openChat()
   const { server, chat } = home
-  server.deaden()
+  server.freezeConnection()
   await passTime(60_000)
   await home.say('hello')
   await passTime(30_000)
@@ -220,7 +220,7 @@ test('a line that died while the role spoke is found dead by whoever breaks in, 
   await home.say('hello')
   server.say({ type: 'tts', state: 'start' })
   await passTime(100)
-  server.deaden()
+  server.freezeConnection()
   await home.say('stop')
   await passTime(5000)
   expect(home.screen).toEqual({ shown: 'you: stop', retry: true })

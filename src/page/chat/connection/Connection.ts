@@ -24,7 +24,7 @@ const AWAY_AFTER = 5 * SECOND
  * Longest wait for the stored scene before the socket opens. Without a scene to offer, the server prepares the whole
  * first scene again.
  */
-const LONGEST_LOOK = SECOND
+const STORED_SCENE_TIMEOUT = SECOND
 
 /** Registers the phone as a virtual device and connects it; retries a cold start. */
 export class Connection {
@@ -82,7 +82,7 @@ export class Connection {
       this.#shouldBind = !device.bound
       if (!device.macId) throw new Error('设备初始化失败，请重试')
       this.#hasTold = false
-      await withTimeout(scene.stored.startRead, LONGEST_LOOK, () => new Error('late')).catch(() => {})
+      await withTimeout(scene.stored.startRead, STORED_SCENE_TIMEOUT, () => new Error('late')).catch(() => {})
       if (this.#hasEnded || signal?.aborted) return
       socket.setMacIdAndConnect(device.macId)
     } catch (error) {

@@ -14,7 +14,7 @@ import { getOrCreateClientId } from './clientId'
 const log = createLog('VirtualDeviceVM')
 
 /** Polling interval while the server binds the phone to somebody: mostly seconds, but sometimes long. */
-export const ASK_AGAIN_AFTER = (asked: number) => (asked < 15 ? 2 : 15) * SECOND
+export const retryDelay = (asked: number) => (asked < 15 ? 2 : 15) * SECOND
 
 interface VirtualDeviceReply {
   toySn?: string
@@ -125,7 +125,7 @@ export class VirtualDeviceVM {
         if (!phone) throw new Error('The phone is not among the devices')
         DeviceStore.setDevicesList([phone], { targetToySn: this.toySn })
       },
-      UserCenter.since(),
+      UserCenter.sameUserCheck(),
     )
     await synchronised.catch(error => {
       log.warn('devices not synchronised', { error })

@@ -46,7 +46,7 @@ export class Gameplay {
   /** True if the outfit requested last can be touched. */
   wasOffered = false
   /** The last request was answered. */
-  isKnown = true
+  isFresh = true
 
   constructor(
     chat: Pick<ChatVM, 'model' | 'clips' | 'device' | 'layout' | 'ongoingReply' | 'stopListening'>,
@@ -113,9 +113,9 @@ export class Gameplay {
       ({ pack, reason }) => {
         const slot_count = pack?.slots.length ?? 0
         reportOutfitInteraction(currentRoleId, cloth, 'config_availability', { reason, slot_count })
-        this.isKnown = reason !== 'unavailable'
+        this.isFresh = reason !== 'unavailable'
         // A failed request keeps the old pack: an interaction that has begun goes on.
-        if (this.isKnown) this.outfitGameplay = pack && { scope, pack }
+        if (this.isFresh) this.outfitGameplay = pack && { scope, pack }
         this.wasOffered = this.outfitGameplay !== null
       },
       () => this.currentOutfitScope === scope,

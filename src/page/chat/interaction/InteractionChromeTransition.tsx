@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { Animated, AppState, Easing, StyleSheet, View } from 'react-native'
-import { useLessMotion } from '../../../look/useLessMotion'
+import { useReducedMotion } from '../../../look/useReducedMotion'
 import { isIOS } from '../../../native/platform'
 import { BlurView } from '../../../native/views/BlurView'
 
@@ -43,7 +43,7 @@ export function InteractionChromeTransition({
   /** The value of `active` whose controls are shown; null during a change, when both are rendered. */
   const [settled, setSettled] = useState<boolean | null>(active)
   const isAppActive = useIsAppActive()
-  const isStill = useLessMotion(true)
+  const isStill = useReducedMotion(true)
   const isChanging = settled !== active && animate && isAppActive && !isStill
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: `settled` changes when a change begins, which must not restart it.

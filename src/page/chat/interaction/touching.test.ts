@@ -246,7 +246,7 @@ test.each<[string, (home: Home) => unknown]>([
     'waits for the next sentence on a line that has died',
     async home => {
       await pauseBetweenSentences(home)
-      home.sandbox.trouble.deaden()
+      home.sandbox.trouble.freezeConnection()
     },
   ],
 ])('the role doesn’t seem to speak on for somebody who %s', async (_case, leave) => {
@@ -316,7 +316,7 @@ test.each(stories(40))(
       () => void [...sandbox.chats].at(-1)?.offerPhoto(),
       sandbox.trouble.pushScene,
       sandbox.trouble.drop,
-      sandbox.trouble.deaden,
+      sandbox.trouble.freezeConnection,
       () =>
         sandbox.trouble.nextReply(
           roll([

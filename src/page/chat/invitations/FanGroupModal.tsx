@@ -29,7 +29,7 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
   const close = () => modal.current?.hide(chat.fanGroupGuideVM.close)
   return (
     <BaseModal ref={modal} backdropColor={Palette.backdrop} onBackPress={close}>
-      <Announcement isNews text={t('fanGroupModal.text.group_qr_code')} />
+      <Announcement announceOnMount text={t('fanGroupModal.text.group_qr_code')} />
       <View role="dialog" testID="fan-group" style={styles.column}>
         <Backdrop accessibilityLabel={t('fanGroupModal.text.close_group_invitation')} onPress={close} />
         <TouchableOpacity

@@ -110,7 +110,7 @@ export class ChatLogin {
   async onLoginReady(login: LoginResult): Promise<void> {
     const { funnel } = this.#chat
     const { device } = this.#chat
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     await device.ensureVirtualDeviceForCurrentUser()
     if (!isSameUser()) return
     await Promise.all([device.syncDeviceManager(), this.findRole(login)])
@@ -128,7 +128,7 @@ export class ChatLogin {
   /** Opens the gift page again for a user who left it without choosing a role. */
   async checkNewCustomerGift(): Promise<void> {
     if (UserCenter.isNotLogin() || this.#isCustomerKnown) return
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     const isFree = () => this.#chat.isSceneFree
     // The gift page may be open already, and the choice be made there: Android draws the home beneath it anew, too.
     await when(isFree)
@@ -145,7 +145,7 @@ export class ChatLogin {
   }
 
   pushNewCustomerGiftPage() {
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     Router.gotoPage('NewCustomerGiftPage', {
       onComplete: (roleId: Id) => {
         if (isSameUser())
@@ -169,7 +169,7 @@ export class ChatLogin {
   /** Shows a picture of the new customer's gift. China only. */
   async showNewCustomerGiftImageIfNeeded(): Promise<void> {
     if (MarketConfig.isGlobal) return
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     const { newCustomerGiftImage } = await RemoteConfigCache.requestConfigs(['newCustomerGiftImage'])
     // Waits for the scene of the chosen role, so that the picture doesn't cover its loading screen.
     await when(() => this.#chat.model.chatStatus === 'chatting')
@@ -191,7 +191,7 @@ export class ChatLogin {
     try {
       const { guestLoginUnlockBtnText: text } = await RemoteConfigCache.requestConfigs(
         ['guestLoginUnlockBtnText'],
-        { isPatient: true },
+        { waitForNetwork: true },
       )
       if (typeof text !== 'string' || !text) return
       runInAction(() => (this.unlockText = text))

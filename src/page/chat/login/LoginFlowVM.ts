@@ -77,7 +77,7 @@ export class LoginFlowVM {
     const status = isUnderWay(bindStatus) ? bindStatus : await wait(binding.bindForUser(toySn, userId))
     const outcome = isOver(status)
       ? status
-      : await wait(binding.pollBindResult(toySn, userId, UserCenter.since()))
+      : await wait(binding.pollBindResult(toySn, userId, UserCenter.sameUserCheck()))
     if (!outcome) throw new BindingTimeout('绑定超时')
     if (outcome === 'BIND_FAIL') throw new Error('绑定失败')
   }

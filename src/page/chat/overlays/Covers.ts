@@ -17,7 +17,7 @@ const log = createLog('ChatPage')
  * Longest time that a cold start may cover the scene in the China market; elsewhere the connection has a limit of its
  * own.
  */
-const LONGEST_COLD_START = 30 * SECOND
+const COLD_START_TIMEOUT = 30 * SECOND
 
 /** Longest time that a cold start covers a stored scene whose background is still loading. */
 const BACKGROUND_LOADS = SECOND / 2
@@ -67,7 +67,7 @@ export class Covers {
     life.own(
       reaction(() => this.#screen.model.backgroundImage, this.keepBackground, { fireImmediately: true }),
     )
-    life.own(appEvents.on('person_left', this.forgetBackground))
+    life.own(appEvents.on('user_data_cleared', this.forgetBackground))
     life.own(
       reaction(
         () => this.situation,
@@ -127,7 +127,7 @@ export class Covers {
     this.#patience.end()
     if (MarketConfig.isGlobal) return
     this.#patience = new Scope()
-    this.#patience.after(LONGEST_COLD_START, this.giveUp)
+    this.#patience.after(COLD_START_TIMEOUT, this.giveUp)
   }
 
   giveUp() {

@@ -1,6 +1,6 @@
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { STORAGE_IS_FULL } from '../../../native/files/NoRoom'
+import { STORAGE_IS_FULL } from '../../../native/files/StorageFullError'
 import type { Scene } from '../scene/Scene'
 
 /** Tells why a role's first scene doesn't appear. Undefined while it is on its way. */

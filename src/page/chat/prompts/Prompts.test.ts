@@ -21,7 +21,7 @@ test('the badge counts the moments of the role on screen: without an answer it s
   }
   await prompts.fetchMomentUnreadCount()
   // Not counted: the home screen asks again once the phone is online.
-  expect([prompts.momentBadgeText, prompts.isCounted]).toEqual(['99+', false])
+  expect([prompts.momentBadgeText, prompts.isCountFresh]).toEqual(['99+', false])
   await story.bind(2)
   expect(prompts.momentBadgeText).toBe('')
 })

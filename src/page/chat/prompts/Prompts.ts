@@ -25,7 +25,7 @@ export class Prompts {
   /** Moments of the current role that the user hasn't seen. */
   momentBadgeCount = 0
   /** `momentBadgeCount` is the server's for the current role and user. */
-  isCounted = false
+  isCountFresh = false
   /** The device's setting for a caption that tells what the role is doing. */
   scheduleOverviewEnabled = false
 
@@ -54,7 +54,7 @@ export class Prompts {
 
   /** Fetches the number of moments posted since the user last looked. After a failure the badge stays as it is. */
   async fetchMomentUnreadCount(): Promise<void> {
-    this.isCounted = false
+    this.isCountFresh = false
     const { model } = this.#chat
     const roleId = model.currentRoleId
     if (!roleId) return
@@ -62,7 +62,7 @@ export class Prompts {
       this.momentBadgeCount = 0
       return
     }
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     const counted = this.#counting.run(
       async (_signal, wait) => {
         const lastId = await wait(storage.getItem(`moment_last_id_${UserCenter.userId()}_${roleId}`))
@@ -74,7 +74,7 @@ export class Prompts {
       },
       count => {
         this.momentBadgeCount = count
-        this.isCounted = true
+        this.isCountFresh = true
       },
       () => sameId(model.currentRoleId, roleId) && isSameUser(),
     )

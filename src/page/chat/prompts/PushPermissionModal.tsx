@@ -51,7 +51,7 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
   const line = { fontSize: u(28), lineHeight: u(40) }
   return (
     <BaseModal ref={modal} animation="slide" backdropColor={alpha(Palette.dark, 0.63)} onBackPress={close}>
-      <Announcement isNews text={`${title}, ${text}`} />
+      <Announcement announceOnMount text={`${title}, ${text}`} />
       <View role="dialog" testID="push-permission" style={styles.screen}>
         <View style={[styles.sheet, { marginBottom: isLandscape ? -u(UNDER_THE_EDGE) : 0 }]}>
           <Image

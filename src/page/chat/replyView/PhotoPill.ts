@@ -45,7 +45,7 @@ export class PhotoPill {
   async fetchPendingChatPhotoForCurrentRole(): Promise<void> {
     const { currentRoleId } = this.#model
     if (!currentRoleId || UserCenter.isNotLogin()) return
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     const phone = this.#phone
     ChatPhotoService.setActiveChatPhotoDeviceSn(this.#chat.device.toySn)
     try {

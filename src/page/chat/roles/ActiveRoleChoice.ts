@@ -14,7 +14,7 @@ import { readLastActiveRole } from './lastActiveRole'
 const log = createLog('ActiveRoleChoice')
 
 const TRIES = 3
-const TRY_AGAIN_AFTER = 2 * SECOND
+const RETRY_DELAY = 2 * SECOND
 
 /** Chooses a role when the home has none: the one the user talked to last, the server's proposal, or the first. */
 export class ActiveRoleChoice {
@@ -61,7 +61,7 @@ export class ActiveRoleChoice {
             await wait(undefined)
             log.error('no role was activated', { tried, error })
           }
-          if (tried < TRIES) await wait(new Scope().pause(TRY_AGAIN_AFTER))
+          if (tried < TRIES) await wait(new Scope().pause(RETRY_DELAY))
           if (this.#model.currentRole) return
         }
         this.#chat.roles.showNoRole()

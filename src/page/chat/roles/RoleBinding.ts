@@ -26,9 +26,9 @@ export class RoleBinding {
     if (awaited && !sameId(roleId, awaited)) return log.info('not the role that was chosen', { roleId })
     const isCurrent = sameId(roleId, model.currentRoleId)
     // Her scene may exist only now. Asking at once would drop the answer to the last question.
-    if (!awaited && isCurrent && switching.phase === 'justNamed')
-      return switching.askAgain('RoleBind', roleId)
-    if (roleId) switching.bound()
+    if (!awaited && isCurrent && switching.phase === 'justConfirmed')
+      return switching.scheduleRefetch('RoleBind', roleId)
+    if (roleId) switching.confirm()
     // Only her scene may be new: whoever is talking goes on.
     if (!awaited && isCurrent && sameId(roleId, model.storyboardRoleId)) return this.#askForScene()
 
@@ -69,6 +69,6 @@ export class RoleBinding {
     const { currentRole: role, currentRoleId } = this.#chat.model
     if (!sameId(currentRoleId, roleId)) return
     if (role && !isExpired(role)) await saveLastActiveRole(roleId)
-    else switching.askAgain('list of roles', roleId)
+    else switching.scheduleRefetch('list of roles', roleId)
   }
 }

@@ -88,7 +88,7 @@ export class RoleList {
 
   async updateRoleList(userId: Id | null, failed: (error: unknown) => void = toastLoadError): Promise<void> {
     if (UserCenter.isNotLogin() && !userId) return
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     const ticket = this.takeTicket()
     try {
       const roles = await this.getGuestRoleList(userId)
@@ -138,7 +138,7 @@ export class RoleList {
   /** Removes a role from the home screen; the chat history stays. */
   async removeRole(roleId: Id): Promise<void> {
     if (!this.canRemoveRole(roleId)) return
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     const isWanted = () => isSameUser() && !sameId(this.#model.currentRoleId, roleId)
     this.removing.add(String(roleId))
     try {

@@ -114,7 +114,7 @@ test('a role that the server names twice isn’t asked for again at once: the fi
 /** Whether words may go out now. */
 async function maySpeak() {
   let isNamed = false
-  void story.home.roles.switching.untilNamed().then(() => (isNamed = true))
+  void story.home.roles.switching.untilConfirmed().then(() => (isNamed = true))
   await story.settle()
   return () => isNamed
 }

@@ -9,7 +9,7 @@ import { Scope } from '../../../core/Scope'
 import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { LAG, USUAL_LAG } from '../../../services/RecentWrite'
+import { MAX_REPLICATION_LAG, USUAL_REPLICATION_LAG } from '../../../services/RecentWrite'
 import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toastError } from '../../../services/Toast'
@@ -28,22 +28,22 @@ const WAIT_FOR_SERVER = 3.5 * SECOND
 /** Longest wait for the activated role's scene; then the user is asked whether to retry. */
 const WAIT_FOR_SCENE = 7 * SECOND
 /** Time for the server to name a role selected in the panel; then its active role is shown. */
-const WAIT_FOR_NAME = 20 * SECOND
+const WAIT_FOR_CONFIRMATION = 20 * SECOND
 
 /** How sure the current role is. */
 type Phase =
   /** The user has chosen her, and the server hasn't named her yet. */
-  | 'unnamed'
+  | 'pending'
   /** Her switch was given up: the server still has to say who is active. */
   | 'givenUp'
   /** A switch has ended in the last three seconds: the server has named her. */
-  | 'justNamed'
+  | 'justConfirmed'
   /** The server has named her; also while there is no role. */
-  | 'named'
+  | 'confirmed'
 
 /**
- * Switches to another role. The home shows a role as soon as the user has chosen her. Until the server has named her,
- * and for three seconds more, it doesn't believe word that denies her: that server may be behind.
+ * Switches to another role. The home shows a role as soon as the user has chosen her. Until the server has confirmed
+ * her, and for three seconds more, answers that contradict the choice are ignored: they may be stale.
  */
 export class RoleSwitch {
   readonly #chat
@@ -51,13 +51,13 @@ export class RoleSwitch {
   readonly #activating = new LatestTask()
   /** Ends with the phase: its time-out, or the question whether to retry. */
   readonly #waiting = new Scope()
-  phase: Phase = 'named'
+  phase: Phase = 'confirmed'
   /** The role that the user chose last: the list may lack her. */
   chosenRole?: HomeRole
   /** The role before that: she returns if the switch fails without a network. */
   #before: Id = ''
-  /** Milliseconds since the epoch: until then word that isn't believed leads to no further question. */
-  #askedUntil = 0
+  /** Milliseconds since the epoch: until then a stale answer triggers no further request. */
+  #noRefetchUntil = 0
 
   constructor(chat: ChatVM, model: ChatScreenModel) {
     this.#chat = chat
@@ -77,68 +77,70 @@ export class RoleSwitch {
 
   /** The role that the server still has to name; empty if there is none. */
   get target(): Id {
-    return this.phase === 'unnamed' ? this.#model.currentRoleId : ''
+    return this.phase === 'pending' ? this.#model.currentRoleId : ''
   }
 
-  get #isNamed() {
-    return this.phase === 'named' || this.phase === 'justNamed'
+  get #isConfirmed() {
+    return this.phase === 'confirmed' || this.phase === 'justConfirmed'
   }
 
   /** The phone may know more than the server that it asks. */
   get #isAhead() {
-    return this.phase === 'unnamed' || this.phase === 'justNamed'
+    return this.phase === 'pending' || this.phase === 'justConfirmed'
   }
 
   /**
-   * Whether to believe word about a role. A server that is behind may still name the role before, or have a list that
-   * lacks the current one or calls her expired, though she was just bought. Then it is asked again.
+   * Returns whether an answer about a role can be used. A stale one may still name the previous role, or a list may
+   * lack the current role or call her expired, though she was just bought. It is ignored, and requested again later.
    */
-  believes(what: string, role?: Partial<HomeRole>): boolean {
+  acceptOrRefetch(what: string, role?: Partial<HomeRole>): boolean {
     const isCurrent = sameId(role?.roleId, this.#model.currentRoleId)
     if (!this.#isAhead || (isCurrent && !isExpired(role))) return true
-    this.askAgain(what, role?.roleId)
+    this.scheduleRefetch(what, role?.roleId)
     return false
   }
 
   /** Asks the server again once it may have caught up. */
-  askAgain(what: string, roleId: Id | undefined) {
+  scheduleRefetch(what: string, roleId: Id | undefined) {
     log.info('the server may be behind', { what, roleId, phase: this.phase })
-    if (Date.now() < this.#askedUntil) return
-    const isNew = this.phase === 'justNamed'
+    if (Date.now() < this.#noRefetchUntil) return
+    const isNew = this.phase === 'justConfirmed'
     // One question a minute: servers may disagree for good.
-    this.#askedUntil = Date.now() + (isNew ? USUAL_LAG : MINUTE)
-    this.#waiting.after(isNew ? USUAL_LAG : LAG, () => this.#chat.socket.sendReadyNew())
+    this.#noRefetchUntil = Date.now() + (isNew ? USUAL_REPLICATION_LAG : MINUTE)
+    this.#waiting.after(isNew ? USUAL_REPLICATION_LAG : MAX_REPLICATION_LAG, () =>
+      this.#chat.socket.sendReadyNew(),
+    )
   }
 
   /**
    * Resolves once the server has named the active role, and asks for it if need be: until then the previous role would
    * answer. Also resolves when the connection is lost, as nothing can be sent then.
    */
-  async untilNamed(): Promise<void> {
-    await when(() => this.phase !== 'unnamed')
-    if (!this.#isNamed) this.#chat.socket.sendReadyNew()
-    await when(() => this.#isNamed || (this.phase === 'givenUp' && this.#model.status !== 'connected'))
+  async untilConfirmed(): Promise<void> {
+    await when(() => this.phase !== 'pending')
+    if (!this.#isConfirmed) this.#chat.socket.sendReadyNew()
+    await when(() => this.#isConfirmed || (this.phase === 'givenUp' && this.#model.status !== 'connected'))
   }
 
   /** "ready_new" has named the active role, or told that there is none. */
-  named() {
-    if (!this.#isNamed) this.bound()
+  ensureConfirmed() {
+    if (!this.#isConfirmed) this.confirm()
   }
 
   /** A switch has ended: the server has named the active role. */
-  bound() {
-    this.#enter('justNamed')
-    this.#waiting.after(LAG, () => runInAction(() => (this.phase = 'named')))
+  confirm() {
+    this.#enter('justConfirmed')
+    this.#waiting.after(MAX_REPLICATION_LAG, () => runInAction(() => (this.phase = 'confirmed')))
   }
 
   #enter(phase: Phase) {
     this.#waiting.clear()
-    this.#askedUntil = 0
+    this.#noRefetchUntil = 0
     this.phase = phase
   }
 
   /** Turns the home to a role, in one change. */
-  #turnTo(role: HomeRole, phase: 'unnamed' | 'givenUp' = 'unnamed') {
+  #turnTo(role: HomeRole, phase: 'pending' | 'givenUp' = 'pending') {
     const { scene, connection, roles, socket } = this.#chat
     const roleId = numericId(role.roleId)
     log.info('to another role', { roleId, phase })
@@ -148,7 +150,7 @@ export class RoleSwitch {
     roles.stopChoosing()
     this.#activating.cancel()
     connection.coldStart.finish()
-    if (this.#isNamed) this.#before = this.#model.currentRoleId
+    if (this.#isConfirmed) this.#before = this.#model.currentRoleId
     this.#enter(phase)
     this.chosenRole = role
     this.#model.chosenRoleId = roleId
@@ -163,7 +165,7 @@ export class RoleSwitch {
       await this.#activating.run(
         signal => activation.activateRoleById(numericId(role.roleId), signal),
         done,
-        () => this.phase === 'unnamed',
+        () => this.phase === 'pending',
       )
     } catch (error) {
       log.warn('the role is not activated', { roleId: role.roleId, error })
@@ -184,7 +186,7 @@ export class RoleSwitch {
     await this.#activate(
       role,
       isActivated => {
-        if (isActivated) this.#waiting.after(WAIT_FOR_NAME, this.#letServerDecide)
+        if (isActivated) this.#waiting.after(WAIT_FOR_CONFIRMATION, this.#letServerDecide)
         else this.#letServerDecide()
       },
       error => this.#selectionFailed(role, error),
@@ -261,14 +263,16 @@ export class RoleSwitch {
   /** Activates the role and requests its scene, unless the scene has arrived. */
   #syncTarget = action((role: HomeRole) => {
     const isThere = () => this.#chat.scene.handshake.isConfirmed
-    if (isThere()) return this.named()
-    this.#enter('unnamed')
+    if (isThere()) return this.ensureConfirmed()
+    this.#enter('pending')
     const activated = this.#activate(
       role,
       isActivated => {
         if (!isActivated) return this.#askWhetherToRetry(role)
         this.#askServer()
-        this.#waiting.after(WAIT_FOR_SCENE, () => (isThere() ? this.named() : this.#askWhetherToRetry(role)))
+        this.#waiting.after(WAIT_FOR_SCENE, () =>
+          isThere() ? this.ensureConfirmed() : this.#askWhetherToRetry(role),
+        )
       },
       error => {
         if (isRefusal(error, ResponseCode.ROLE_EXPIRED)) this.#expired(role)
@@ -314,6 +318,6 @@ export class RoleSwitch {
     this.#activating.cancel()
     this.#before = ''
     this.chosenRole = undefined
-    this.#enter('named')
+    this.#enter('confirmed')
   }
 }

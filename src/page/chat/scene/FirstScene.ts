@@ -4,7 +4,7 @@ import { type Id, sameId } from '../../../core/ids'
 import { LatestTask, type Wait } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
-import { hasRoom } from '../../../native/files/NoRoom'
+import { hasFreeSpace } from '../../../native/files/StorageFullError'
 import { ChatStatus, ROLE_INIT_COMPLETE_PROGRESS_MS, ROLE_INIT_COMPLETION_HOLD_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
@@ -144,7 +144,7 @@ export class FirstScene {
 
   #fallBack() {
     log.warn('no scene can be shown; waiting for another')
-    if (this.#hasFallenBack) this.stuckBy = hasRoom() ? 'media' : 'storage'
+    if (this.#hasFallenBack) this.stuckBy = hasFreeSpace() ? 'media' : 'storage'
     this.#hasFallenBack = true
     this.#scene.requests.fallbackScene()
   }

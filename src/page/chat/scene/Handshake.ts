@@ -50,7 +50,7 @@ export class Handshake {
   /** Returns a function that tells whether scene and user are still the same as now. */
   since(): () => boolean {
     const moment = this.#moment
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     return () => !moment.isEnded && isSameUser()
   }
 

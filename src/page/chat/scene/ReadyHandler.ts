@@ -9,7 +9,7 @@ import { Poller } from '../../../services/Poller'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
-import { ASK_AGAIN_AFTER } from '../connection/VirtualDeviceVM'
+import { retryDelay } from '../connection/VirtualDeviceVM'
 import { isExpired, type ReadyNewFrame } from '../frames'
 import { saveLastActiveRole } from '../roles/lastActiveRole'
 import type { Handshake } from './Handshake'
@@ -30,7 +30,7 @@ export class ReadyHandler {
   readonly #scene: Scene
   readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake>
-  readonly #binding = new Poller({ every: ASK_AGAIN_AFTER })
+  readonly #binding = new Poller({ every: retryDelay })
   /** Token of the session to whose user the phone should have been bound long ago. */
   lateSession = ''
 
@@ -74,8 +74,8 @@ export class ReadyHandler {
     const roleId = activeRoleOf(frame)
     if (frame.sceneCheck === 1 && !answersCheck) return log.info('ready: answers an earlier question')
     if (this.#isForGuest(frame)) return this.awaitBinding()
-    if (!switching.believes('ready_new', { roleId })) return
-    switching.named()
+    if (!switching.acceptOrRefetch('ready_new', { roleId })) return
+    switching.ensureConfirmed()
 
     const isForUs = answersCheck && sameId(frame.sceneUserId, device.getUserId())
     const canPush = isForUs && frame.scenePush === 1 && Array.isArray(frame.roleList)
@@ -182,7 +182,7 @@ export class ReadyHandler {
     const { roles } = this.#chat
     this.#handshake.checkRole('done')
     const role = this.#model.currentRole
-    if (!roles.switching.believes('list of roles', role)) return
+    if (!roles.switching.acceptOrRefetch('list of roles', role)) return
     if (!role) {
       log.warn('the active role is not in the list', { roleId })
       this.#scene.leaveRole()

@@ -445,7 +445,7 @@ test('the role’s new scene is seen though the line died while nobody spoke; a 
   await story.confirm(1, 'A')
   await story.pass(MINUTE)
   expect([story.home.model.status, story.screen]).toEqual(['connected', talking(1)])
-  story.server.deaden()
+  story.server.freezeConnection()
   await story.pass(100 * SECOND)
   await story.connect()
   await story.ready(1)

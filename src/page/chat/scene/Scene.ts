@@ -50,7 +50,7 @@ export class Scene {
     const { roles, socket } = this.#chat
     const roleId = frame.data?.roleId
     if (frame.sceneCheckId !== socket.sceneCheckId) return
-    if (!roles.switching.believes('scene_checked', { roleId })) return
+    if (!roles.switching.acceptOrRefetch('scene_checked', { roleId })) return
     this.handshake.answered(frame)
     await this.stored.confirmSceneCache()
   }

@@ -48,10 +48,10 @@ export class StoryboardHandler {
     const { switching } = this.#chat.roles
     const { currentRoleId } = this.#model
     const roleId = frame.data?.roleId
-    if (!switching.believes('storyboard', { roleId })) return
+    if (!switching.acceptOrRefetch('storyboard', { roleId })) return
     // A requested scene is always the active role's. A pushed one may begin a switch by the server.
     if (!frame.sceneReceipt && roleId && currentRoleId && !sameId(roleId, currentRoleId))
-      return switching.askAgain('storyboard', roleId)
+      return switching.scheduleRefetch('storyboard', roleId)
     const verdict = judgeStoryboard(frame, {
       handshake: this.#handshake,
       model: this.#model,
@@ -72,7 +72,7 @@ export class StoryboardHandler {
       case 'acknowledgeAgain':
         return void socket.sendSceneApplied(frame.sceneReceipt ?? '')
       case 'leaveRole':
-        if (switching.believes('list of roles')) this.#scene.leaveRole(verdict.status)
+        if (switching.acceptOrRefetch('list of roles')) this.#scene.leaveRole(verdict.status)
         return
       case 'refresh':
         return this.#refreshVisibleScene(frame)

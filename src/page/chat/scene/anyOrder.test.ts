@@ -21,7 +21,7 @@ const EVENTS: Record<string, (server: LivingServer, role: number) => unknown> = 
   'the role moves on': server => server.moveOn(),
   'the connection is lost': ({ story }) => story.drop(),
   'scenes come by themselves no longer, or again': server => server.sendOtherwise(),
-  'the line dies, and nobody tells': ({ story }) => story.server.deaden(),
+  'the line dies, and nobody tells': ({ story }) => story.server.freezeConnection(),
   'the server hangs up at once, or no longer': server => {
     server.hangsUp = !server.hangsUp
     return server.story.drop()

@@ -37,7 +37,7 @@ export class RoleShareVM {
     const characterNo = role?.characterNo
     if (!MarketConfig.isGlobal || !characterNo || this.poster) return
     if (isPrivate(role)) return this.#refuse(characterNo)
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     const isWanted = () =>
       isSameUser() &&
       this.#model.currentRole?.characterNo === characterNo &&

@@ -15,7 +15,7 @@ const log = createLog('ChatSocket')
 
 const PING_EVERY = 5 * SECOND
 /** Milliseconds; phones have no time-out of their own for opening a socket. */
-const LONGEST_OPENING = 15 * SECOND
+const CONNECT_TIMEOUT = 15 * SECOND
 /**
  * Timers stop while the app is in the background. After this long without a ping the socket may be dead without a close
  * event.
@@ -96,7 +96,7 @@ export class ChatSocket {
       // On Android `close` does nothing before the socket has opened.
       socket.onopen = () => socket.close()
     })
-    const stopWaiting = this.#connection.after(LONGEST_OPENING, () => this.#lost('error'))
+    const stopWaiting = this.#connection.after(CONNECT_TIMEOUT, () => this.#lost('error'))
     socket.onopen = () => {
       stopWaiting()
       this.#opened()

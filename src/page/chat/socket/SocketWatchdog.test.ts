@@ -42,7 +42,7 @@ test('a retry is heard although the line died unnoticed right after the server h
   await say('hello')
   const { client_message_id, client_attempt } = server.sent('device_text')[0]!
   server.say({ type: 'device_text_status', client_message_id, client_attempt, state: 'started' })
-  server.deaden()
+  server.freezeConnection()
   await passTime(31_000)
   expect(chat.turn.sendFailed).toBe(true)
   void chat.turn.retrySendText()
@@ -54,7 +54,7 @@ test('a retry is heard although the line died unnoticed right after the server h
 test('a connection that has died while the user was at a Wi-Fi’s sign-in page is replaced at the return', async () => {
   const story = await new HomeStory().talkingTo(1)
   await story.emit('APP_STATE_CHANGE', 'background')
-  story.server.deaden()
+  story.server.freezeConnection()
   await story.emit('APP_STATE_CHANGE', 'active')
   await story.pass(12_000)
   expect(story.home.model.status).toBe('connecting')
@@ -89,7 +89,7 @@ test('a phone asks once whether the line is alive when a reply breaks off, and l
     await story.say({ type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'Once upon a …' })
     expect(await rest(2)).toBe(1)
   }
-  server.deaden()
+  server.freezeConnection()
   await rest(17)
   server.open()
   expect(server.sent('hello')).toHaveLength(2)
@@ -100,7 +100,7 @@ test('a line that died with the previous network is found as soon as the phone h
   const { lose, restore } = phoneLine()
   const { server } = await openChat()
   lose()
-  server.deaden()
+  server.freezeConnection()
   restore()
   await passTime(20 * SECOND)
   expect(server.sent('hello')).toHaveLength(2)

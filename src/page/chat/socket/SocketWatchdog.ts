@@ -8,9 +8,9 @@ const ANSWERED = ['hello', 'ready_new', 'abort', 'device_text', 'device_text_ret
  * Time-out for an expected frame. The server may think long, answer another request first, or not react to speech that
  * it didn't understand.
  */
-const LONGEST_THOUGHT = 20 * SECOND
+const FRAME_TIMEOUT = 20 * SECOND
 /** Time-out for the answer to "ready_new"; then the phone reconnects. */
-const LONGEST_ANSWER = 10 * SECOND
+const PROBE_TIMEOUT = 10 * SECOND
 /** Longest silence in the middle of a reply. Asked about once: a server that answers may never end the reply. */
 const LONGEST_PAUSE = 10 * SECOND
 /** Longest silence while no reply is due. Doubles from the third probe in a row on: each answer lists all roles. */
@@ -61,14 +61,14 @@ export class SocketWatchdog {
   expectAnswer() {
     if (!this.#socket.isConnected || this.#stopExpecting) return
     this.#probes = 0
-    this.#stopExpecting = this.#life.after(LONGEST_THOUGHT, this.probe)
+    this.#stopExpecting = this.#life.after(FRAME_TIMEOUT, this.probe)
   }
 
   /** Checks whether the server still answers. */
   probe = () => {
     this.expectNothing()
     this.#probes++
-    this.#stopExpecting = this.#life.after(LONGEST_ANSWER, () => this.#socket.connect())
+    this.#stopExpecting = this.#life.after(PROBE_TIMEOUT, () => this.#socket.connect())
     this.#socket.sendReadyNew()
   }
 

@@ -19,9 +19,9 @@ import type { Press, SpeechInput } from './SpeechInput'
 const log = createLog('DeviceSpeech')
 
 /** Time-out for the recogniser; slow phones need long for long speech. */
-const LONGEST_THINKING = 30 * SECOND
+const RECOGNITION_TIMEOUT = 30 * SECOND
 const answered = <T>(answer: Promise<T>) =>
-  withTimeout(answer, LONGEST_THINKING, () => new Error('The recogniser doesn’t answer'))
+  withTimeout(answer, RECOGNITION_TIMEOUT, () => new Error('The recogniser doesn’t answer'))
 
 /** Recognises speech on the phone, and sends the words like a text. */
 export class DeviceSpeech implements SpeechInput {

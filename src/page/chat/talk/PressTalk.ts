@@ -160,7 +160,7 @@ export class PressTalk {
     }
     if (input === this.#server && !(await this.#reachesServer(press))) return false
     background(photoPill.ensureChatPhotoCapabilityRegistered(), 'ask for a photo')
-    await roles.switching.untilNamed()
+    await roles.switching.untilConfirmed()
     // Without a connection the session is always checked first: if the server can't be reached, the words couldn't be
     // sent either.
     const mayBegin = socket.isConnected ? mayTalk : checkChatToken

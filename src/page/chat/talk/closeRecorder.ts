@@ -5,14 +5,14 @@ import { RecordBridge } from '../../../native/media/recorder'
 
 const log = createLog('closeRecorder')
 
-const LONGEST_CLOSING = 3 * SECOND
+const CLOSE_TIMEOUT = 3 * SECOND
 
 /** Resolves after the recorder's last packet. If it fails or doesn't answer, the microphone is released anyway. */
 export async function closeRecorder(): Promise<void> {
   try {
     await withTimeout(
       RecordBridge.stopRecord(),
-      LONGEST_CLOSING,
+      CLOSE_TIMEOUT,
       () => new Error('The recorder doesn’t answer'),
     )
   } catch (error) {

@@ -105,7 +105,7 @@ export class SilentServer {
   }
 
   /** The connection dies, but the socket stays open. */
-  deaden() {
+  freezeConnection() {
     if (this.#socket) this.#socket.isDead = true
   }
 

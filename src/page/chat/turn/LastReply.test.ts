@@ -100,7 +100,7 @@ test('an answer stands there whole also after the line has died unnoticed in the
   const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text' } as const
   server.say({ type: 'tts', state: 'start' }, { ...sentence, text: 'Once upon a time' })
   server.answers.page = () => ({ resultList: [{ output: 'Once upon a time there was a fox.' }] })
-  server.deaden()
+  server.freezeConnection()
   await passTime(45_000)
   expect(chat.round.messageText).toBe('Once upon a time there was a fox.')
 })

@@ -10,7 +10,7 @@ const log = createLog('LastReply')
 
 /** A connection that is just back may fail again, and the server may still be writing the answer. */
 const TRIES = 3
-const TRY_AGAIN_AFTER = 5 * SECOND
+const RETRY_DELAY = 5 * SECOND
 
 /** The history may have other spaces and line breaks than the reply had. */
 const lettersOf = (text = '') => text.replace(/\s/g, '')
@@ -56,7 +56,7 @@ export class LastReply {
           else if (tried === TRIES) round.endReply()
         },
       )
-      if (round.isCutOff) await this.#retries.pause(TRY_AGAIN_AFTER)
+      if (round.isCutOff) await this.#retries.pause(RETRY_DELAY)
     }
   }
 

@@ -76,13 +76,13 @@ export class SendEntry {
   async #isAllowed(words: string): Promise<boolean> {
     const { model, roles } = this.#chat
     const role = model.currentRoleId
-    const isSameUser = UserCenter.since()
+    const isSameUser = UserCenter.sameUserCheck()
     // Both at once: on a slow line each takes seconds.
     const moderation = words ? this.checkContentModeration(words) : Promise.resolve(true)
     // After a failed session check, whose reason the user has read, nobody awaits it.
     moderation.catch(() => {})
     if (!(await checkChatToken()) || !(await moderation)) return false
-    await roles.switching.untilNamed()
+    await roles.switching.untilConfirmed()
     return role !== '' && sameId(model.currentRoleId, role) && isSameUser()
   }
 

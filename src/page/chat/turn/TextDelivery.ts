@@ -61,7 +61,7 @@ export class TextDelivery {
     // `SendEntry` checks the session before the first attempt.
     if (reply.attempt > 1 && !(await wait(checkChatToken()))) return 'refused'
     if (!socket.isConnected || !(await wait(session.ready()))) return 'unreachable'
-    await wait(roles.switching.untilNamed())
+    await wait(roles.switching.untilConfirmed())
     if (!canSend()) return 'withdrawn'
     clips.setIsCalmMode(false)
     // A retry refers to a message of the current session, which an abort would end.

@@ -14,7 +14,7 @@ import type { SaidBy } from './reportChatSendDispatched'
  * | answering | "started", or "hello" after a photo   | asks for it | nothing to do         |
  * | refusing  | "failed", "rejected", "unavailable"   | asks for it | back into the input   |
  */
-type Server = 'unaware' | 'unsure' | 'answering' | 'refusing'
+type ServerState = 'unaware' | 'unsure' | 'answering' | 'refusing'
 
 /** One attempt to get an answer to a message. */
 export interface TextReply {
@@ -33,7 +33,7 @@ export interface TextReply {
   readonly by?: SaidBy
   /** Sent as "device_text_retry", because the server may already have the message. */
   readonly isRepeat: boolean
-  server: Server
+  serverState: ServerState
   /** preparing: waits until the server listens. sent: waits for the answer. failed: waits for the user to retry. */
   stage: 'preparing' | 'sent' | 'failed'
   /** Milliseconds since the epoch by which the answer must have begun. */
@@ -61,7 +61,7 @@ export const firstAttempt = ({
   id: uuid(),
   attempt: 1,
   isRepeat: false,
-  server: 'unaware',
+  serverState: 'unaware',
 })
 
 /** `modelId`, the model chosen now, takes the place of one with which the server didn't answer. */
@@ -70,21 +70,22 @@ export const nextAttempt = (failed: TextReply, modelId: string | undefined): Tex
   ...FRESH,
   modelId: mayBeAnswered(failed) ? failed.modelId : modelId,
   attempt: failed.attempt + 1,
-  isRepeat: failed.server !== 'unaware' && !failed.photo,
-  server: failed.server === 'unaware' ? 'unaware' : 'unsure',
+  isRepeat: failed.serverState !== 'unaware' && !failed.photo,
+  serverState: failed.serverState === 'unaware' ? 'unaware' : 'unsure',
 })
 
 /** A reply from the role may be the answer to this message. */
-export const mayBeAnswered = ({ server }: TextReply) => server === 'unsure' || server === 'answering'
+export const mayBeAnswered = ({ serverState }: TextReply) =>
+  serverState === 'unsure' || serverState === 'answering'
 
 /**
- * Where a message belongs when its answer is no longer awaited: "unsaid" goes back into the input, "said" stays with
- * the server, "inDoubt" is asked about.
+ * Where a message belongs when its answer is no longer awaited: "restore" goes back into the input, "keep" stays with
+ * the server, "ask" is asked about.
  */
-export function whereabouts({ isTyped, server, hasBegun }: TextReply) {
-  if (!isTyped || server === 'answering') return 'said'
-  if (server !== 'unsure') return 'unsaid'
-  return hasBegun ? 'said' : 'inDoubt'
+export function afterGivingUp({ isTyped, serverState, hasBegun }: TextReply) {
+  if (!isTyped || serverState === 'answering') return 'keep'
+  if (serverState !== 'unsure') return 'restore'
+  return hasBegun ? 'keep' : 'ask'
 }
 
 /** Whether the frame refers to this attempt. */

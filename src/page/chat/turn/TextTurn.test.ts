@@ -365,7 +365,7 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     moment: 'over a line that is dead: both are kept',
     async go(home) {
       await passTime(100)
-      home.server.deaden()
+      home.server.freezeConnection()
       await home.say('hello')
       await home.say('anybody there?')
       await passTime(5000)

@@ -12,20 +12,20 @@ import type { ReadyPhoto } from './PhotoTurn'
 import { SavedAnswer } from './SavedAnswer'
 import { type Outcome, type SendOptions, TextDelivery } from './TextDelivery'
 import {
+  afterGivingUp,
   firstAttempt,
   isAbout,
   laterFrame,
   mayBeAnswered,
   nextAttempt,
   type TextReply,
-  whereabouts,
 } from './TextReply'
 import { UnconfirmedMessages } from './UnconfirmedMessages'
 
 const log = createLog('TextTurn')
 
 const ANSWER_TIMEOUT = 30 * SECOND
-const ASK_EVERY = 2 * SECOND
+const POLL_INTERVAL = 2 * SECOND
 
 /**
  * One message's life: sent, acknowledged, retried, answered or given back. From here on its text is in exactly one
@@ -117,23 +117,23 @@ export class TextTurn {
     if (outcome === 'unreachable') this.#chat.funnel.sendFailed(reply.by?.method)
     if (outcome !== 'sent') return this.#fail(reply)
     const { value, photo, buttonType, by } = reply
-    const isNew = reply.server === 'unaware'
+    const isNew = reply.serverState === 'unaware'
     const contentType = photo ? (value ? 'image_text' : 'image') : 'text'
     reply.stage = 'sent'
-    reply.server = 'unsure'
+    reply.serverState = 'unsure'
     reply.deadline = Date.now() + ANSWER_TIMEOUT
     this.#timers.after(ANSWER_TIMEOUT, () => this.#fail(reply))
     if (reply.isRepeat) this.#keepAsking(reply)
-    AppRestart.keepAnew()
+    AppRestart.updatePersisted()
     this.#chat.thinking.dispatched(isNew ? { contentType, buttonType, by } : undefined, ANSWER_TIMEOUT)
   }
 
   /** Polls the message's state every two seconds, until its answer begins. */
   #keepAsking(reply: TextReply) {
-    if (reply.stage !== 'sent' || reply.server === 'answering' || reply.isPolled) return
+    if (reply.stage !== 'sent' || reply.serverState === 'answering' || reply.isPolled) return
     reply.isPolled = true
-    this.#timers.every(ASK_EVERY, () => {
-      if (reply.server !== 'answering') this.requestState(reply)
+    this.#timers.every(POLL_INTERVAL, () => {
+      if (reply.serverState !== 'answering') this.requestState(reply)
     })
   }
 
@@ -162,7 +162,7 @@ export class TextTurn {
       case 'unavailable':
         return reply.isRepeat ? this.#keepAsking(reply) : this.#refuse(reply)
       case 'started':
-        reply.server = 'answering'
+        reply.serverState = 'answering'
         return
       case 'succeeded':
         return frame.text ? this.#answerSaved(reply, frame.text, frame.session_id) : this.#fail(reply)
@@ -216,7 +216,7 @@ export class TextTurn {
   #answered() {
     this.#drop()
     this.#chat.thinking.stop()
-    AppRestart.keepAnew()
+    AppRestart.updatePersisted()
   }
 
   /**
@@ -253,13 +253,13 @@ export class TextTurn {
 
   /** The server won't answer this message. */
   #refuse(reply: TextReply) {
-    reply.server = 'refusing'
+    reply.serverState = 'refusing'
     this.#fail(reply)
   }
 
   /** The server doesn't have the message: puts it back into the input, or offers a retry if the input isn't empty. */
   #returnOrFail(reply: TextReply) {
-    reply.server = 'unaware'
+    reply.serverState = 'unaware'
     this.#chat.session.replyIsOver()
     if (!reply.isTyped || !this.#restoreIfEmpty(reply)) return this.#fail(reply)
     this.#withdraw()
@@ -308,16 +308,16 @@ export class TextTurn {
     if (!reply) return
     const unsaid = reply.value === saidAgain ? { ...reply, value: '' } : reply
     if (!unsaid.value && !unsaid.photo) return
-    const where = whereabouts(reply)
+    const where = afterGivingUp(reply)
     const isInTheWay = unsaid.photo !== undefined && this.#chat.photoTurn.selectedChatPhoto !== null
-    if (where === 'inDoubt' || (where === 'unsaid' && isInTheWay)) this.#unconfirmedMessages.keep(unsaid)
-    else if (where === 'unsaid') this.returnToInput(unsaid)
+    if (where === 'ask' || (where === 'restore' && isInTheWay)) this.#unconfirmedMessages.keep(unsaid)
+    else if (where === 'restore') this.returnToInput(unsaid)
   }
 
   /** The server has begun a new session or understood later speech: it is done with earlier messages. */
   serverMovedOn() {
     // A socket delivers in order, so a photo sent before has arrived.
-    if (this.#reply?.photo && this.#reply.stage === 'sent') this.#reply.server = 'answering'
+    if (this.#reply?.photo && this.#reply.stage === 'sent') this.#reply.serverState = 'answering'
     this.#unconfirmedMessages.serverMovedOn()
   }
 
@@ -367,10 +367,10 @@ export class TextTurn {
    */
   unconfirmed(): { words: string; inDoubt: readonly TextReply[] } {
     const reply = this.#reply
-    const where = reply && whereabouts(reply)
+    const where = reply && afterGivingUp(reply)
     const { messages } = this.#unconfirmedMessages
-    if (!reply || where === 'said') return { words: '', inDoubt: messages }
-    return where === 'inDoubt' || reply.photo
+    if (!reply || where === 'keep') return { words: '', inDoubt: messages }
+    return where === 'ask' || reply.photo
       ? { words: '', inDoubt: [...messages, reply] }
       : { words: reply.value, inDoubt: messages }
   }
@@ -381,8 +381,8 @@ export class TextTurn {
   }
 
   /** The session ends: unanswered text goes back into the input, since only its author could ask about it. */
-  returnUnheard() {
-    if (this.#reply && whereabouts(this.#reply) === 'inDoubt') this.#reply.server = 'unaware'
+  returnUnanswered() {
+    if (this.#reply && afterGivingUp(this.#reply) === 'ask') this.#reply.serverState = 'unaware'
     this.clearTextReply()
     this.#unconfirmedMessages.returnToInput()
   }

@@ -5,7 +5,7 @@ import { AutoResetFlag } from './AutoResetFlag'
 import { type Dispatched, reportChatSendDispatched } from './reportChatSendDispatched'
 
 /** Time-out for callers that pass none. */
-const LONGEST_THINKING = 15 * SECOND
+const DEFAULT_TIMEOUT = 15 * SECOND
 
 /** Shows the role as thinking while the user waits for a reply, and holds back suggested replies. */
 export class Thinking {
@@ -19,17 +19,17 @@ export class Thinking {
     this.#chat = chat
     this.#flag = new AutoResetFlag(isThinking => {
       this.isAiThinking = isThinking
-    }, LONGEST_THINKING)
+    }, DEFAULT_TIMEOUT)
     makeObservable(this, { isAiThinking: observable, isAboutSpeech: observable })
   }
 
   /** A message is being sent. */
-  begin(timeout = LONGEST_THINKING) {
+  begin(timeout = DEFAULT_TIMEOUT) {
     this.#flag.set(true, timeout)
   }
 
   /** The server has the message. `words` are reported to analytics; omitted for a retry, which was counted before. */
-  dispatched(words?: Dispatched, timeout = LONGEST_THINKING) {
+  dispatched(words?: Dispatched, timeout = DEFAULT_TIMEOUT) {
     const { model, session, suggestions } = this.#chat
     this.begin(timeout)
     if (words) runInAction(() => (this.isAboutSpeech = words.by?.method === 'voice'))

@@ -5,8 +5,8 @@ import type { DeviceTextStatusFrame, TextState } from '../frames'
 import { isAbout, type TextReply } from './TextReply'
 
 /** Time-out for the server's answer to a question about a text. Photos are looked up by a request, which has its own. */
-const LONGEST_DOUBT = 5 * SECOND
-const ASK_EVERY = 2 * SECOND
+const STATUS_TIMEOUT = 5 * SECOND
+const POLL_INTERVAL = 2 * SECOND
 const TAKEN: readonly (TextState | undefined)[] = ['processing', 'started', 'succeeded']
 
 /** A photo that was sent on the current connection. */
@@ -48,7 +48,7 @@ export class UnconfirmedMessages {
    * reconnect.
    */
   #wait(askedAt: number) {
-    this.#doubt.after(LONGEST_DOUBT, () =>
+    this.#doubt.after(STATUS_TIMEOUT, () =>
       this.#chat.socket.watchdog.lastFrameAt > askedAt
         ? this.#restore(this.#take(({ photo }) => !photo))
         : this.#wait(askedAt),
@@ -60,7 +60,7 @@ export class UnconfirmedMessages {
     if (!reply) return
     if (frame.state !== 'unavailable') return this.settle(reply, TAKEN.includes(frame.state))
     // The server can't tell yet.
-    this.#doubt.after(ASK_EVERY, () => this.#chat.turn.requestState(reply))
+    this.#doubt.after(POLL_INTERVAL, () => this.#chat.turn.requestState(reply))
   }
 
   /** Called once it is known whether the server has the message. */
@@ -68,7 +68,7 @@ export class UnconfirmedMessages {
     const isInTheWay = reply.photo !== undefined && this.#chat.photoTurn.selectedChatPhoto !== null
     if (!isTaken && isInTheWay && this.#replies.includes(reply)) {
       // Photo and words wait together until no other photo is beside the input.
-      this.#doubt.after(ASK_EVERY, () => this.settle(reply, false))
+      this.#doubt.after(POLL_INTERVAL, () => this.settle(reply, false))
       return
     }
     const replies = this.#take(one => one === reply)

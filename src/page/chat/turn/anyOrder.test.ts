@@ -156,7 +156,7 @@ const EVENTS: Events = {
   'the connection drops': ({ server }) => server.drop(),
   'the line dies in mid-session, and nobody tells': ({ server }) => {
     server.greet()
-    server.deaden()
+    server.freezeConnection()
   },
   'the server hangs up at once, or no longer': ({ server }) => {
     server.hangsUp = !server.hangsUp

@@ -3,7 +3,7 @@ import { SUBTITLE_STEP_MS } from '../ChatConstants'
 import type { VoicePacket } from './opusPacket'
 
 /** Longest wait for a sentence's voice; then it is typed without one. A later voice is still heard. */
-const LONGEST_WAIT = 10 * SECOND
+const VOICE_TIMEOUT = 10 * SECOND
 
 /** One sentence of a reply: the progress of its text and of its voice. */
 export class Sentence {
@@ -69,7 +69,7 @@ export class Sentence {
 
   /** When the next character is due; undefined while the voice is on its way to the player. */
   get dueAt(): number | undefined {
-    if (this.#typedAt === undefined && !this.hasVoice) return this.#since + LONGEST_WAIT
+    if (this.#typedAt === undefined && !this.hasVoice) return this.#since + VOICE_TIMEOUT
     if (this.#typedAt === undefined || !this.#shown) return this.#typedAt
     if (!this.hasVoice || !this.isClosed) return this.#typedAt + SUBTITLE_STEP_MS
     const voiceLeft = Math.max(this.voiceEnd + this.#pendingMs - this.#typedAt, 0)

@@ -6,7 +6,7 @@ import { splitNarration } from './splitNarration'
 /** Milliseconds, about one frame: characters due within it are shown together. */
 const SHORTEST_STEP = 16
 /** Milliseconds between two questions whether the player still sounds. */
-const ASK_EVERY = 60
+const POLL_INTERVAL = 60
 
 export type SentencePacket = VoicePacket & { readonly sentence?: Sentence }
 
@@ -215,7 +215,7 @@ export class SentencePlayback {
     const heard = (isPlaying: boolean) => {
       if (this.#queue[0] !== head) return
       head.isHeard = !isPlaying
-      this.#pumpAfter(isPlaying ? ASK_EVERY : 0)
+      this.#pumpAfter(isPlaying ? POLL_INTERVAL : 0)
     }
     answer.then(heard, () => heard(false))
   }

@@ -28,7 +28,7 @@ export class CreationSteps {
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
-    this.leaveGuard = new LeaveGuard(editor.alert, [editor.kept], {
+    this.leaveGuard = new LeaveGuard(editor.alert, [editor.unsavedDraft], {
       // Picture prompts alone don't count: they are stored without asking.
       isUnsaved: () => editor.model.status !== 'sent' && this.loss !== undefined,
       question: this.#question,
@@ -187,8 +187,8 @@ export class CreationSteps {
    *   waits for the next one.
    */
   leaveClosedDraft(close: () => void, published?: CreationMode) {
-    const { kept, model } = this.#editor
-    if (!published && model.isEdit) kept.leave()
+    const { unsavedDraft, model } = this.#editor
+    if (!published && model.isEdit) unsavedDraft.leave()
     this.leaveGuard.open()
     close()
   }

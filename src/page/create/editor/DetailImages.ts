@@ -12,8 +12,8 @@ import { uploadPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
 import { fetchList } from '../../../services/requests/fetchList'
-import { handInPicture } from '../../../services/roles/handInPicture'
 import { DetailImageStatus } from '../../../services/roles/RoleCreateEnums'
+import { submitPictureOrThrow } from '../../../services/roles/submitPicture'
 import { toast, toastError, toastLoadError } from '../../../services/Toast'
 import { reuseSignedUrls, withoutSignature } from '../../../services/values/signedUrls'
 import { choosePicture } from './choosePicture'
@@ -211,7 +211,7 @@ export class DetailImages {
     if (!cut) return
     await overlays.covering(async () => {
       const filePath = await uploadPicture(cut.path)
-      await handInPicture(
+      await submitPictureOrThrow(
         filePath,
         { scene: 'user_upload', characterNo: model.characterNo },
         'roleCreate.toast.detail_image_upload_failed_status',

@@ -3,11 +3,11 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import { queryOutfits } from '../../../services/outfits/drawings'
 import { uploadPicture, waitingPicture } from '../../../services/pickers/pickPicture'
-import { untilKnown } from '../../../services/RecentWrite'
+import { untilReplicated } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
-import { handInPicture } from '../../../services/roles/handInPicture'
 import { AppearanceImageType } from '../../../services/roles/RoleCreateEnums'
+import { submitPictureOrThrow } from '../../../services/roles/submitPicture'
 import { toastError } from '../../../services/Toast'
 import { choosePicture } from './choosePicture'
 import type { Overlays } from './Overlays'
@@ -59,7 +59,7 @@ export class FullBodyPicture {
 
   async upload({ path }: PictureFile) {
     const filePath = await uploadPicture(path)
-    const { imageUrl = '', characterNo } = await handInPicture(
+    const { imageUrl = '', characterNo } = await submitPictureOrThrow(
       filePath,
       {
         scene: 'appearance_refer_image',
@@ -74,7 +74,7 @@ export class FullBodyPicture {
       this.#model.hasExpertDraft = true
     })
     // Servers that are behind refuse a new role: "isn't here any more".
-    await untilKnown(async () => (await queryOutfits(this.#model.characterNo)).length > 0)
+    await untilReplicated(async () => (await queryOutfits(this.#model.characterNo)).length > 0)
     await this.#outfits.reqClothList()
   }
 

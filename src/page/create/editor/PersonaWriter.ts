@@ -91,7 +91,7 @@ export class PersonaWriter {
     const ask = async (signal: AbortSignal) => {
       const url = '/api/character/queryCharacterInfo'
       const { data = {} } = await ApiClient.query<Persona>(url, { characterNo }, { signal })
-      return this.applyPersona(begun.overrules(() => true) ? { taskId: data.taskId } : data)
+      return this.applyPersona(begun.rejectsAsStale(() => true) ? { taskId: data.taskId } : data)
     }
     this.#editor.poller.poll('persona', ask).catch(toastLoadError)
   }

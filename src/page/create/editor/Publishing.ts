@@ -118,7 +118,7 @@ export class Publishing {
     await overlays.covering(async () => {
       try {
         // Publishing the short form would close the draft of the long one.
-        if (await drafts.goOver('expert')) return
+        if (await drafts.switchIfEditedElsewhere('expert')) return
         if (!portrait.quickClothNo) await portrait.findOutfit()
       } catch (error) {
         return toastError(error)
@@ -168,7 +168,7 @@ export class Publishing {
       const shownPrice = prices.createRoleCost
       const { selectedClothIds } = outfits
       // The server removes all outfits that aren't selected, also those drawn on another phone meanwhile.
-      await Promise.all([outfits.load(), drafts.catchUp()])
+      await Promise.all([outfits.load(), drafts.mergeServerDraft()])
       const { expert } = model.forms
       if (expert.hasConflict() && (await this.closeIfSubmitted())) return
       expert.throwOnConflict()

@@ -8,11 +8,11 @@ import type { Rectangle } from '../../../native/pictures/cutPicture'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import { ownToySn } from '../../../services/devices/ownToySn'
 import { uploadPicture, waitingPicture } from '../../../services/pickers/pickPicture'
-import { untilKnown } from '../../../services/RecentWrite'
+import { untilReplicated } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { serverNow } from '../../../services/requests/serverNow'
-import { fileName, refusalOf } from '../../../services/roles/handInPicture'
 import { ImageUploadStatus, PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { fileName, refusalOf } from '../../../services/roles/submitPicture'
 import { fetchWorks } from '../../../services/roles/works'
 import { toastError } from '../../../services/Toast'
 import { utcInstant } from '../../../services/values/DateUtil'
@@ -136,6 +136,6 @@ export class QuickPortrait {
       }),
     )
     // A server that is behind would refuse a new role, or bring the portrait back that was replaced.
-    await untilKnown(this.findOutfit)
+    await untilReplicated(this.findOutfit)
   }
 }

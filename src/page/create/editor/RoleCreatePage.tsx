@@ -161,7 +161,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
           containerStyles={styles.notice}
           onPress={() => void overlays.loading.attempt(publishing.findOut)}
         >
-          <Announcement isNews text={t('roleCreate.text.sent_unheard')} />
+          <Announcement announceOnMount text={t('roleCreate.text.sent_unheard')} />
         </EmptyView>
       )
     return (

@@ -25,7 +25,6 @@ import { DetailImages } from './DetailImages'
 import { FormAnswers } from './FormAnswers'
 import { FormChecks } from './FormChecks'
 import { FullBodyPicture } from './FullBodyPicture'
-import { KeptWords } from './KeptWords'
 import { Overlays } from './Overlays'
 import { PersonaWriter } from './PersonaWriter'
 import { Publishing } from './Publishing'
@@ -35,6 +34,7 @@ import { RoleDrafts } from './RoleDrafts'
 import { RoleOutfits } from './RoleOutfits'
 import { RolePrices } from './RolePrices'
 import { RoleVoices } from './RoleVoices'
+import { UnsavedDraft } from './UnsavedDraft'
 
 /**
  * The role editor: a model, and a part for each task.
@@ -42,7 +42,7 @@ import { RoleVoices } from './RoleVoices'
  * - Typed words are in `model.forms` until a save takes them to the server's draft, one for each form. A form without a
  *   picture can't be saved: whoever leaves it is asked.
  * - Before each save another phone's answers are merged; the user is asked if some would be replaced.
- * - If the session or the app ends first, the phone keeps the words until the draft is opened again (`KeptWords`).
+ * - If the session or the app ends first, the phone keeps the words until the draft is opened again (`UnsavedDraft`).
  * - Publishing closes both drafts. An edit of the published role is a new draft, which begins with what was published.
  * - While a submission has no response, a notice takes the place of the form: the draft may still be closed.
  */
@@ -63,7 +63,7 @@ export class RoleCreateVM {
   readonly persona = new PersonaWriter(this)
   readonly detailImages = new DetailImages(this)
   readonly publishing = new Publishing(this)
-  readonly kept = new KeptWords(this)
+  readonly unsavedDraft = new UnsavedDraft(this)
   readonly steps = new CreationSteps(this)
   readonly close: () => void
   readonly scroll = createRef<ComponentRef<typeof ScrollView>>()
@@ -103,7 +103,7 @@ export class RoleCreateVM {
     )
     return () => {
       // Behind the notice nobody is asked, and the draft may still be open.
-      if (this.model.status === 'sent' && !this.leaveGuard.isOpen) this.kept.leave()
+      if (this.model.status === 'sent' && !this.leaveGuard.isOpen) this.unsavedDraft.leave()
       stop()
       stopRenewing()
       stopWaiting()
@@ -161,8 +161,9 @@ export class RoleCreateVM {
     const { model, drafts, outfits, detailImages } = this
     if (model.status !== 'ready' || !model.characterNo) return
     const isUnchanged = () => !model.forms[model.creationMode].changes
-    if (isUnchanged() && (await drafts.goOver(await drafts.latestMode(), isUnchanged))) return
-    await Promise.all([outfits.load(), drafts.catchUp('quick'), drafts.catchUp('expert')])
+    if (isUnchanged() && (await drafts.switchIfEditedElsewhere(await drafts.latestMode(), isUnchanged)))
+      return
+    await Promise.all([outfits.load(), drafts.mergeServerDraft('quick'), drafts.mergeServerDraft('expert')])
     if (detailImages.roleDetailImage) detailImages.follow(false)
   }
 

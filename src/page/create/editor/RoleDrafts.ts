@@ -6,7 +6,7 @@ import { isDamaged, parseJson } from '../../../core/parseJson'
 import { SECOND } from '../../../core/time'
 import { withTimeout } from '../../../core/withTimeout'
 import { t } from '../../../i18n/KeyedI18n'
-import { untilKnown } from '../../../services/RecentWrite'
+import { untilReplicated } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import {
@@ -56,7 +56,7 @@ export async function queryExpertDraft(characterNo: string): Promise<RoleRecord 
  * the closed draft that the role was published from.
  */
 export async function awaitDraft(characterNo: string, source: OperatorSource) {
-  await untilKnown(async () => (await queryExpertDraft(characterNo))?.operatorSource === source)
+  await untilReplicated(async () => (await queryExpertDraft(characterNo))?.operatorSource === source)
 }
 
 /** Returns the address of the full-body picture. */
@@ -107,7 +107,7 @@ export class RoleDrafts {
    *
    * @param mayGo asked once the server has answered: the user may have begun to write here
    */
-  async goOver(mode: CreationMode | undefined, mayGo = () => true): Promise<boolean> {
+  async switchIfEditedElsewhere(mode: CreationMode | undefined, mayGo = () => true): Promise<boolean> {
     const { model, outfits, overlays, publishing, steps } = this.#editor
     if (!model.hasQuickForm || !mode || mode === model.creationMode) return false
     if (!(await this.#isContinued(mode))) return false
@@ -131,7 +131,7 @@ export class RoleDrafts {
       mode === 'expert'
         ? this.#readExpert((await queryExpertDraft(characterNo)) ?? {})
         : this.#readQuick(await queryQuickDraft(characterNo))
-    return theirs !== undefined && forms[mode].hasNews(theirs)
+    return theirs !== undefined && forms[mode].hasRemoteChanges(theirs)
   }
 
   #readQuick({ hasQuickDraft, quickMode = {} }: QuickDraft): Answers | undefined {
@@ -168,11 +168,11 @@ export class RoleDrafts {
   /**
    * Merges the server's draft into the form, so that saving and publishing don't overwrite changes from another phone.
    */
-  catchUp(mode: CreationMode = this.#editor.model.creationMode): Promise<void> {
-    return this.#saving.synchronized(() => this.#catchUp(mode))
+  mergeServerDraft(mode: CreationMode = this.#editor.model.creationMode): Promise<void> {
+    return this.#saving.synchronized(() => this.#mergeServerDraft(mode))
   }
 
-  async #catchUp(mode: CreationMode) {
+  async #mergeServerDraft(mode: CreationMode) {
     const { model, portrait } = this.#editor
     const { characterNo } = model
     if (!characterNo) return
@@ -234,7 +234,7 @@ export class RoleDrafts {
     // Saving doesn't need the answer.
     const isSubmitted = withTimeout(publishing.closeIfSubmitted(), CHECK_TIMEOUT, () => new NoAnswer())
     if (await isSubmitted.catch(() => false)) return
-    await this.#catchUp(mode)
+    await this.#mergeServerDraft(mode)
     const { characterNo, forms } = model
     forms[mode].throwOnConflict()
     await forms[mode].save(() =>

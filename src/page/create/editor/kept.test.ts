@@ -747,12 +747,12 @@ test('"create" opens a long form without a picture once, also if both phones wro
   tablet.model.answer('authorNote', 'tablet')
   await tablet.drafts.save()
   await tablet.fullBody.onDeleteImage()
-  expect(await drafts.goOver('expert')).toBe(true)
+  expect(await drafts.switchIfEditedElsewhere('expert')).toBe(true)
   await steps.onToggleCreationMode()
   expect(alert.shown?.message).toBe(t('common.text.other_version'))
   alert.onAlertConfirm()
   await story.pass()
-  expect([model.creationMode, await drafts.goOver('expert')]).toEqual(['quick', false])
+  expect([model.creationMode, await drafts.switchIfEditedElsewhere('expert')]).toEqual(['quick', false])
 })
 
 test.each(['expert', 'quick'] as const)(

@@ -17,7 +17,7 @@ import { LinearGradient } from '../../../native/views/LinearGradient'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { LAG } from '../../../services/RecentWrite'
+import { MAX_REPLICATION_LAG } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
@@ -54,7 +54,7 @@ export class RoleDetailPage extends basePage<Props> {
   /** The draft was saved right before this page opened: the server that is asked first may not have it yet. */
   override start() {
     const life = new Scope()
-    life.after(LAG, () => this.#record.isLoading || this.#record.revalidate())
+    life.after(MAX_REPLICATION_LAG, () => this.#record.isLoading || this.#record.revalidate())
     return life.end
   }
 

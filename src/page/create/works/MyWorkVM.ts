@@ -10,7 +10,7 @@ import { Router } from '../../../navigation/Router'
 import { reloadOnReturn } from '../../../services/keepLoaded'
 import { PagedList } from '../../../services/lists/PagedList'
 import { RowSelection } from '../../../services/lists/RowSelection'
-import { LAG, mayBeBehind, RecentWrite } from '../../../services/RecentWrite'
+import { MAX_REPLICATION_LAG, mayBeStale, RecentWrite } from '../../../services/RecentWrite'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { type CharacterListItem, canBeDeleted, deleteWorks, fetchWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -42,12 +42,13 @@ export class MyWorkVM {
     keyOf,
     fetchPage: async pageNum => {
       const askedAt = Date.now()
-      const isDeleted = (row: CharacterListItem) => this.#deleted.overrules(keys => keys.includes(keyOf(row)))
+      const isDeleted = (row: CharacterListItem) =>
+        this.#deleted.rejectsAsStale(keys => keys.includes(keyOf(row)))
       const works = (await fetchWorks(pageNum, this.status)).filter(row => !isDeleted(row))
       // The server may not know yet what was done on another screen, such as sending off a role.
-      if (mayBeBehind(askedAt)) {
+      if (mayBeStale(askedAt)) {
         this.#repeat.clear()
-        this.#repeat.after(LAG, this.works.revalidate)
+        this.#repeat.after(MAX_REPLICATION_LAG, this.works.revalidate)
       }
       // A picture that was redrawn may have the same address.
       const isUnchanged = (row: CharacterListItem) =>
@@ -78,7 +79,7 @@ export class MyWorkVM {
   async #findHiddenNames() {
     const { sensitive } = await RemoteConfigCache.requestConfigs(['sensitive'], {
       allowEmpty: true,
-      isPatient: true,
+      waitForNetwork: true,
     })
     if (Array.isArray(sensitive)) runInAction(() => (this.hiddenNames = sensitive))
   }

@@ -42,26 +42,26 @@ export class AppleCheckout {
   }
 
   pay = async (one: DiamondPackage) => {
-    const { world, life, checkOut, buyAfter } = this.#host
-    if (world.appStoreCounter.isBusy) return
-    world.appStoreCounter.isBusy = true
+    const { deps, life, checkOut, buyAfter } = this.#host
+    if (deps.appStoreCounter.isBusy) return
+    deps.appStoreCounter.isBusy = true
     // Leaving the page releases the lock, too: the payment sheet may never answer.
     const release = life.own(() => {
-      world.appStoreCounter.isBusy = false
+      deps.appStoreCounter.isBusy = false
     })
     await checkOut(() => buyAfter(this.#settleNewerOnes(one.applePurchaseId), () => this.#order(one)))
     release()
   }
 
   async #order(one: DiamondPackage) {
-    const { world, model, userId, mustBeSameUser } = this.#host
+    const { deps, model, userId, mustBeSameUser } = this.#host
     const { isGlobal } = model
-    const identity = await world.identity.queryResult()
+    const identity = await deps.identity.queryResult()
     if (!identity) return
     const isHeld = await this.#isHeldByOlder(one.applePurchaseId)
-    const isNewer = isGlobal && !isHeld && (await world.channels.getIosIapImpl()) === 'sk2'
+    const isNewer = isGlobal && !isHeld && (await deps.channels.getIosIapImpl()) === 'sk2'
     mustBeSameUser()
-    const { data } = await orderPackage(world.api, {
+    const { data } = await orderPackage(deps.api, {
       ...(isGlobal && { userId }),
       ...packageFields(one),
       payTool: PayTool.APPLE,
@@ -80,7 +80,7 @@ export class AppleCheckout {
    * for the new order. Those of other products are in no purchase's way.
    */
   async #settleNewerOnes(wanted?: string) {
-    const { appStore, appleTransactions } = this.#host.world
+    const { appStore, appleTransactions } = this.#host.deps
     await this.#lateCheck
     if (!appleTransactions.isAvailable()) return
     const unfinished = async () =>
@@ -105,8 +105,8 @@ export class AppleCheckout {
    * if another account has paid it.
    */
   async #isHeldByOlder(wanted?: string): Promise<boolean> {
-    const { world, userId } = this.#host
-    const unfinished = await world.appStore.getUnfinished?.().catch(error => {
+    const { deps, userId } = this.#host
+    const unfinished = await deps.appStore.getUnfinished?.().catch(error => {
       // The payment sheet wouldn't open either.
       if (isUnreachable(error)) throw error
       log.warn('getUnfinished failed, purchase goes on', { error })
@@ -117,7 +117,7 @@ export class AppleCheckout {
   }
 
   async #buyOlder({ orderNo, payChannelOrderNo, applePurchaseId }: Order) {
-    const { appleReports } = this.#host.world
+    const { appleReports } = this.#host.deps
     const order = { userId: this.#host.userId, orderNo, channelNo: payChannelOrderNo }
     const purchase = await this.#attempt(order, async () => {
       await this.#mustBeSold(applePurchaseId)
@@ -129,7 +129,7 @@ export class AppleCheckout {
   }
 
   async #buyNewer({ orderNo, payChannelOrderNo, applePurchaseId, appAccountToken = '' }: Order) {
-    const { appleTransactions } = this.#host.world
+    const { appleTransactions } = this.#host.deps
     const order = { userId: this.#host.userId, orderNo, channelNo: payChannelOrderNo }
     const bought = await this.#attempt(order, async () => {
       if (!UUID.test(appAccountToken))
@@ -147,7 +147,7 @@ export class AppleCheckout {
   }
 
   async #purchase(productId: string, token: string): Promise<AppleTransaction | 'pending'> {
-    const { status, transaction } = await this.#host.world.appStore.sk2Purchase(productId, token)
+    const { status, transaction } = await this.#host.deps.appStore.sk2Purchase(productId, token)
     if (status === 'cancelled') throw failure(2, '')
     if (status === 'pending') return 'pending'
     if ((status === 'verified' || status === 'unverified') && transaction?.jwsRepresentation)
@@ -160,10 +160,10 @@ export class AppleCheckout {
    * the payment sheet itself reports unavailable products.
    */
   async #mustBeSold(productId: string) {
-    const { model, world } = this.#host
-    if (!world.appStore.getProducts) return
+    const { model, deps } = this.#host
+    if (!deps.appStore.getProducts) return
     try {
-      const products = await world.appStore.getProducts([productId])
+      const products = await deps.appStore.getProducts([productId])
       if (products.some(known => known.productId === productId)) return
     } catch (error) {
       if (codeOf(error) === 'IAP_LOOKUP_UNAVAILABLE') return
@@ -195,18 +195,18 @@ export class AppleCheckout {
   }
 
   async #checkLateCredit() {
-    const { world, life, packages } = this.#host
-    await Promise.all([world.appleReports.flush(), world.appleTransactions.flush()])
+    const { deps, life, packages } = this.#host
+    await Promise.all([deps.appleReports.flush(), deps.appleTransactions.flush()])
     if (!life.isEnded) background(packages.refreshBalance(), 'count the diamonds')
   }
 
   /** Retries for up to a minute and a half; runs in the background. */
   async #close({ orderNo, channelNo }: AppleOrder, end: { payStatus: string; errorMsg: string }) {
-    const { world, life } = this.#host
+    const { deps, life } = this.#host
     for (let attempt = 0; ; attempt++) {
       try {
         const params = { orderNo, channelNo, ...end, params_encrypt: true }
-        await world.api.mutate('/api/payChannel/payCallBack/applePadNotify', params)
+        await deps.api.mutate('/api/payChannel/payCallBack/applePadNotify', params)
         return
       } catch (error) {
         if (attempt === LAST_ATTEMPT) throw error
@@ -228,9 +228,9 @@ export class AppleCheckout {
   }
 
   #track(result: FunnelFields['result']) {
-    const { model, world } = this.#host
+    const { model, deps } = this.#host
     if (model.isGlobal)
-      world.track('checkout_client_result', { entryPoint: 'recharge', method: 'apple', result })
+      deps.track('checkout_client_result', { entryPoint: 'recharge', method: 'apple', result })
   }
 }
 

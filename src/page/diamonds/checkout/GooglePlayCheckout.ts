@@ -29,11 +29,11 @@ export class GooglePlayCheckout {
 
   pay = (one: DiamondPackage) =>
     this.#host.checkOut(async () => {
-      const { world, life, buyAfter, showResult, fetchDiamondData } = this.#host
+      const { deps, life, buyAfter, showResult, fetchDiamondData } = this.#host
       const requestId = this.#requestIds.get(one.id) ?? newRequestId('google')
       this.#requestIds.set(one.id, requestId)
       try {
-        const outcome = await buyAfter(world.googlePlay.settle(), () => world.googlePlay.pay(one, requestId))
+        const outcome = await buyAfter(deps.googlePlay.settle(), () => deps.googlePlay.pay(one, requestId))
         this.#requestIds.delete(one.id)
         if (!outcome || life.isEnded) return
         const { status, orderNo } = outcome
@@ -60,5 +60,5 @@ export class GooglePlayCheckout {
   }
 
   #track = (result: FunnelFields['result']) =>
-    this.#host.world.track('checkout_client_result', { entryPoint: 'recharge', method: 'google', result })
+    this.#host.deps.track('checkout_client_result', { entryPoint: 'recharge', method: 'google', result })
 }

@@ -31,19 +31,19 @@ export class PaySheetCheckout {
     })
 
   async #payInApp(type: 'alipay' | 'wechatPay', one: DiamondPackage) {
-    const { world, showResult } = this.#host
+    const { deps, showResult } = this.#host
     // Checked before ordering. Alipay reports a missing app only when paying.
-    if (type === 'wechatPay' && (await world.wechat.isWXAppInstalled()) !== 1)
+    if (type === 'wechatPay' && (await deps.wechat.isWXAppInstalled()) !== 1)
       return toast(t('common.toast.wechat_is_not_installed'))
     const order = await this.#order(one, type === 'alipay' ? PayTool.ALIPAY : PayTool.WECHAT)
     if (!order) return
     const payInfo = order.words.pay_info
-    await world.handToPaymentApp(type, payInfo)
+    await deps.handToPaymentApp(type, payInfo)
     showResult({ orderNo: order.orderNo, payType: type, payInfo })
   }
 
   async #payByCard(one: DiamondPackage) {
-    const { stripe } = this.#host.world
+    const { stripe } = this.#host.deps
     if (!stripe.isAvailable()) return toast(t('myDiamond.toast.stripe_payments_are_not_supported'))
     const order = await this.#order(one, PayTool.STRIPE, { userId: this.#host.userId })
     if (!order) return
@@ -53,10 +53,10 @@ export class PaySheetCheckout {
 
   /** Undefined if the user's age couldn't be determined; the user has been told why. */
   async #order(one: DiamondPackage, payTool: PayTool, more?: object) {
-    const { world } = this.#host
-    const identity = await world.identity.queryResult()
+    const { deps } = this.#host
+    const identity = await deps.identity.queryResult()
     if (!identity) return
-    const { data } = await orderPackage(world.api, {
+    const { data } = await orderPackage(deps.api, {
       ...packageFields(one),
       ...more,
       payTool,
@@ -69,12 +69,12 @@ export class PaySheetCheckout {
   }
 
   async #openCardSheet(payment: StripePayment) {
-    const { world } = this.#host
+    const { deps } = this.#host
     try {
-      if ((await world.stripe.pay(payment))?.status !== 'canceled') return
+      if ((await deps.stripe.pay(payment))?.status !== 'canceled') return
       toast(t('common.text.payment_canceled'))
       // A cancelled payment has no result to show.
-      world.closeResult()
+      deps.closeResult()
     } catch {
       toast(t('myDiamond.toast.the_checkout_failed_to_pull'))
     }

@@ -45,10 +45,10 @@ export class QuotedCheckout {
 
   /** Requests a quote and opens the payment sheet with it. */
   prepare = async (one: DiamondPackage) => {
-    const { world, checkOut } = this.#host
-    if (!world.supportedPayments.includes('stripe') || !world.stripe.isAvailable())
+    const { deps, checkOut } = this.#host
+    if (!deps.supportedPayments.includes('stripe') || !deps.stripe.isAvailable())
       return toast(t('myDiamond.toast.stripe_payments_are_not_supported'))
-    world.track('checkout_started', { entryPoint: 'recharge', productId: one.id, method: 'stripe' })
+    deps.track('checkout_started', { entryPoint: 'recharge', productId: one.id, method: 'stripe' })
     await checkOut(() => this.#prepare(one))
   }
 
@@ -68,7 +68,7 @@ export class QuotedCheckout {
     })
 
   async #prepare(one: DiamondPackage) {
-    const { world, model, userId, life } = this.#host
+    const { deps, model, userId, life } = this.#host
     const { selectedCountryCode = '' } = model
     this.#request ??= {
       userId,
@@ -76,7 +76,7 @@ export class QuotedCheckout {
       selectedCountryCode,
       clientRequestId: newRequestId('quote'),
     }
-    const { data: quote } = await world.international.createInternationalQuote(this.#request)
+    const { data: quote } = await deps.international.createInternationalQuote(this.#request)
     if (life.isEnded) return
     const price = formatInternationalMoney(quote)
     const isFitting =
@@ -100,11 +100,11 @@ export class QuotedCheckout {
   }
 
   async #buy() {
-    const { world, userId, life, mustBeSameUser, showResult } = this.#host
+    const { deps, userId, life, mustBeSameUser, showResult } = this.#host
     mustBeSameUser()
     const { quote } = this
     if (!quote || isOver(quote)) return toast(t('myDiamond.text.this_quote_has_expired_please'))
-    const { data } = await world.international.buyInternationalPackage(userId, quote, newRequestId('buy'))
+    const { data } = await deps.international.buyInternationalPackage(userId, quote, newRequestId('buy'))
     if (!data?.orderNo) throw new Error(t('myDiamond.toast.order_failed_please_try_again'))
     if (life.isEnded) return
     const payInfo = parseJson(data.payInfo)
@@ -116,7 +116,7 @@ export class QuotedCheckout {
 
   /** The result page is already open and polls the server for the outcome. */
   async #openSheet(payment: StripePayment) {
-    const result = await this.#host.world.stripe.pay(payment).catch(() => ({ status: 'failed' }))
+    const result = await this.#host.deps.stripe.pay(payment).catch(() => ({ status: 'failed' }))
     if (result?.status === 'canceled') {
       this.#track('cancel')
       toast(t('common.text.payment_canceled'))
@@ -127,5 +127,5 @@ export class QuotedCheckout {
   }
 
   #track = (result: FunnelFields['result']) =>
-    this.#host.world.track('checkout_client_result', { entryPoint: 'recharge', method: 'stripe', result })
+    this.#host.deps.track('checkout_client_result', { entryPoint: 'recharge', method: 'stripe', result })
 }

@@ -68,7 +68,7 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
             showsVerticalScrollIndicator={false}
             contentContainerStyle={[styles.content, { paddingBottom: room || W(40) }]}
           >
-            <Announcement isNews text={isResult ? FitStr(STATES[state].title) : ''} />
+            <Announcement announceOnMount text={isResult ? FitStr(STATES[state].title) : ''} />
             {state === 'unknown' ? this.#nothing() : this.#head()}
             {detail.orderNo &&
               (isResult ? <ConversionResult vm={this.#vm} /> : <ConversionRecord vm={this.#vm} />)}

@@ -6,7 +6,7 @@ import { TextInput } from '../../../components/basic/TextInput'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { DiamondIcon } from '../../../components/DiamondIcon'
-import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { KeyboardAvoidingSpacer } from '../../../components/keyboard/KeyboardAvoidingSpacer'
 import { LoadFailed } from '../../../components/LoadFailed'
 import { ListCard } from '../../../components/lists/ListCard'
 import { NO_FIGURE } from '../../../components/lists/noFigure'
@@ -67,7 +67,7 @@ export class IngotConvertPage extends basePage {
                 {this.#rules()}
               </ScrollView>
               {this.#footer(insets.bottom)}
-              <KeyboardRoom />
+              <KeyboardAvoidingSpacer />
             </>
           )
         }

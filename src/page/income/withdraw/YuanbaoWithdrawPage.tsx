@@ -3,7 +3,7 @@ import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { TextInput } from '../../../components/basic/TextInput'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
-import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { KeyboardAvoidingSpacer } from '../../../components/keyboard/KeyboardAvoidingSpacer'
 import { NO_FIGURE } from '../../../components/lists/noFigure'
 import { TitledPage } from '../../../components/TitledPage'
 import { MarketConfig } from '../../../config/MarketConfig'
@@ -69,7 +69,7 @@ export class YuanbaoWithdrawPage extends basePage {
                 background(onWithdrawPress(), 'ask what a withdrawal costs')
               }}
             />
-            <KeyboardRoom />
+            <KeyboardAvoidingSpacer />
           </>
         )}
       </TitledPage>

@@ -13,7 +13,7 @@ import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import {
   isDrama,
   isFree,
-  levelInWork,
+  levelInProgress,
   type Moment,
   MomentLevel,
   type MomentMedia,
@@ -33,7 +33,7 @@ interface MediaTileProps {
   /** Width of the requested picture. */
   pictureWidth?: number
   /** Marks the tile while a film or a redo is generated. */
-  tellsWork?: boolean
+  showsProgress?: boolean
   /** Labels a drama on the tile, where no text beside it does. */
   namesDrama?: boolean
 }
@@ -47,14 +47,14 @@ export const MediaTile = observer(function MediaTile({
   width,
   height = width,
   pictureWidth = width,
-  tellsWork = true,
+  showsProgress = true,
   namesDrama = false,
 }: MediaTileProps) {
   const [hasFailed, setFailed] = useState(false)
   const small = tilePicture(media, pictureWidth)
   const source = hasFailed ? ImageUrlUtil.stripImageProcessParams(media.url || small) : small
   const isFilm = isDrama(moment) || moment.currentLevel === MomentLevel.VIDEO
-  const isFilming = moment.currentLevel === MomentLevel.IMAGE && levelInWork(moment) === MomentLevel.VIDEO
+  const isFilming = moment.currentLevel === MomentLevel.IMAGE && levelInProgress(moment) === MomentLevel.VIDEO
   const name = [moment.moments || t('home.list.short_drama_title'), index + 1].join(', ')
   const label = isFilm ? `${FitStr('播放')}, ${name}` : name
   return (
@@ -91,13 +91,13 @@ export const MediaTile = observer(function MediaTile({
           <Text style={styles.tagText}>{t('home.media.tag.free')}</Text>
         </View>
       )}
-      {tellsWork && isFilming && (
+      {showsProgress && isFilming && (
         <View style={[styles.centre, styles.mask]}>
           <ActivityIndicator color={Palette.text} />
           <Text style={styles.work}>{t('home.media.video_generating')}</Text>
         </View>
       )}
-      {tellsWork && vm.redo.isGenerating(moment) && (
+      {showsProgress && vm.redo.isGenerating(moment) && (
         <View style={styles.strip}>
           <ActivityIndicator size="small" color={Palette.text} />
           <Text numberOfLines={1} style={styles.work}>

@@ -61,9 +61,10 @@ export const canRedoMoment = (moment: Moment) =>
   Number(moment.currentLevel) >= MomentLevel.IMAGE
 
 /** Whether the server is generating pictures or a film. */
-export const isInWork = ({ upgradeStatus }: Moment) => upgradeStatus === 'PROCESSING'
+export const isInProgress = ({ upgradeStatus }: Moment) => upgradeStatus === 'PROCESSING'
 /** The level that is being generated, if any. */
-export const levelInWork = (moment: Moment) => (isInWork(moment) ? moment.upgradeTargetLevel : undefined)
+export const levelInProgress = (moment: Moment) =>
+  isInProgress(moment) ? moment.upgradeTargetLevel : undefined
 
 /** Address of a tile's picture. Servers may send the whole picture as its own thumbnail. */
 export const tilePicture = ({ url = '', thumbnailUrl }: MomentMedia, width = 240) =>

@@ -14,8 +14,8 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { hasExpired, reuseSignedUrls } from '../../../services/values/signedUrls'
-import { WhileSeen } from '../WhileSeen'
-import { inAlbum, isInWork, type Moment, mediaOf, mergeAvailableMoments, onTimeline } from './Moment'
+import { VisibilityPoller } from '../VisibilityPoller'
+import { inAlbum, isInProgress, type Moment, mediaOf, mergeAvailableMoments, onTimeline } from './Moment'
 import { today } from './momentTime'
 
 const log = createLog('MomentLists')
@@ -45,7 +45,7 @@ interface MomentListsOptions {
 export class MomentLists {
   readonly #options: MomentListsOptions
   readonly #polling = new LatestTask()
-  readonly #poll = new WhileSeen(POLL_EVERY, () => this.#refresh())
+  readonly #poll = new VisibilityPoller(POLL_EVERY, () => this.#refresh())
   #renewedAt = 0
   /** Another phone may have changed or deleted moments. */
   #isOutdated = false
@@ -81,8 +81,8 @@ export class MomentLists {
   }
 
   /** Ids, as text, of the shown moments for which the server is generating pictures or a film. */
-  get inWork(): string[] {
-    return this.moments.rows.filter(isInWork).map(({ id }) => String(id))
+  get inProgress(): string[] {
+    return this.moments.rows.filter(isInProgress).map(({ id }) => String(id))
   }
 
   start() {
@@ -191,7 +191,7 @@ export class MomentLists {
     return new PagedList<Moment>({
       keyOf: ({ id }) => id,
       // Album pages may be short: only one without new moments is the last.
-      isFull: (_page, news) => news.length > 0,
+      mayHaveMore: (_page, news) => news.length > 0,
       isShown: moment => !isAlbum || mediaOf(moment).length > 0,
       fetchPage: (_page, before) => this.#ask(isAlbum, before.at(-1)?.id),
     })
@@ -245,7 +245,7 @@ export class MomentLists {
       async (_signal, wait) => {
         const { rows: held } = list
         const keyOf = this.#keyOf(list)
-        const wanted = isOld ? held : held.filter(isInWork)
+        const wanted = isOld ? held : held.filter(isInProgress)
         if (!isOld && !wanted.length && !(await wait(isPilot(roleId)))) return []
         return this.#readDown(list, wait, rows => {
           const known = new Set(rows.map(keyOf))

@@ -8,11 +8,11 @@ import { createLog } from '../../../core/log'
 import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { askWhatIsMade } from '../../../services/roles/askWhatIsMade'
+import { fetchTasksInProgress } from '../../../services/roles/fetchTasksInProgress'
 import { toast, toastError, toastLong } from '../../../services/Toast'
 import { utcInstant } from '../../../services/values/DateUtil'
-import { WhileSeen } from '../WhileSeen'
-import { canRedoMoment, isDrama, levelInWork, type Moment } from './Moment'
+import { VisibilityPoller } from '../VisibilityPoller'
+import { canRedoMoment, isDrama, levelInProgress, type Moment } from './Moment'
 import { isPriceOf, type RedoPrice } from './redoPrice'
 
 const log = createLog('MomentRedo')
@@ -52,7 +52,7 @@ export class MomentRedo {
   readonly #checkout = new Checkout()
   readonly #pricing = new LatestTask()
   readonly #asking = new LatestTask()
-  readonly #poll = new WhileSeen(POLL_EVERY, () => this.#askServer())
+  readonly #poll = new VisibilityPoller(POLL_EVERY, () => this.#askServer())
   readonly #jobs = new Map<string, Job>()
   /** Result of each moment's last redo, by library id; undefined until the server has answered. */
   results?: ReadonlyMap<string, { success: boolean; finishTime: string }>
@@ -80,7 +80,7 @@ export class MomentRedo {
 
   get isTargetInWork() {
     const { target } = this
-    return target !== undefined && (this.isGenerating(target) || levelInWork(target) !== undefined)
+    return target !== undefined && (this.isGenerating(target) || levelInProgress(target) !== undefined)
   }
 
   /** Never true for dramas, which may share a library id with a moment. */
@@ -136,7 +136,7 @@ export class MomentRedo {
     this.#pricing.run(
       async (_signal, wait) => {
         // An upgrade may have finished meanwhile: a film has another price than pictures.
-        if (levelInWork(target)) await wait(this.#host.reread([String(target.libraryId)]).catch(() => {}))
+        if (levelInProgress(target)) await wait(this.#host.reread([String(target.libraryId)]).catch(() => {}))
         // `submit` needs the last finish time to identify the order.
         if (!this.results) {
           const { running = [], results } = await wait(this.#askWhatRuns())
@@ -239,7 +239,9 @@ export class MomentRedo {
   }
 
   async #askWhatRuns(): Promise<{ running?: string[]; results?: unknown }> {
-    const { redoGeneratingLibraryIds: ids, redoResults: results } = await askWhatIsMade(this.#host.roleId)
+    const { redoGeneratingLibraryIds: ids, redoResults: results } = await fetchTasksInProgress(
+      this.#host.roleId,
+    )
     return { running: Array.isArray(ids) ? ids.map(String) : undefined, results }
   }
 
@@ -250,15 +252,15 @@ export class MomentRedo {
       if (!running) return
       const before = this.results
       this.#applyAnswer(running, results)
-      const inWork = new Set([...running, ...this.#inGrace()])
+      const inProgress = new Set([...running, ...this.#inGrace()])
       // Another phone may have ordered a redo that began and ended between two polls.
       const isNew = (id: string) => this.results?.get(id)?.finishTime !== before?.get(id)?.finishTime
       const unseen = before ? [...(this.results?.keys() ?? [])].filter(isNew) : []
-      const ended = [...new Set([...this.generatingIds, ...unseen])].filter(id => !inWork.has(id))
-      this.#setGenerating([...inWork, ...ended])
+      const ended = [...new Set([...this.generatingIds, ...unseen])].filter(id => !inProgress.has(id))
+      this.#setGenerating([...inProgress, ...ended])
       if (ended.length) await wait(this.#host.reread(ended))
-      this.#setGenerating([...inWork])
-      this.#tellEnds(inWork)
+      this.#setGenerating([...inProgress])
+      this.#tellEnds(inProgress)
     })
     await asked.catch(error => log.info('no word of redos', { error }))
   }
@@ -290,10 +292,10 @@ export class MomentRedo {
     )
 
   /** One toast for all that have ended, since a second would cover the first. */
-  #tellEnds(inWork: ReadonlySet<string>) {
+  #tellEnds(inProgress: ReadonlySet<string>) {
     const ended: string[] = []
     for (const [id, job] of this.#jobs) {
-      if (inWork.has(id)) continue
+      if (inProgress.has(id)) continue
       const hasEnded = this.#hasEnded(id, job)
       if (!hasEnded && job.before && job.forgetAt > Date.now()) continue
       this.#jobs.delete(id)

@@ -17,7 +17,7 @@ import {
   canDeleteMoment,
   canUpgradeMoment,
   isDrama,
-  levelInWork,
+  levelInProgress,
   type Moment,
   MomentLevel,
   mediaOf,
@@ -87,7 +87,7 @@ const Post = ({ vm, moment }: PartProps) => (
             media={media}
             index={index}
             width={240}
-            tellsWork={index === 0}
+            showsProgress={index === 0}
           />
         ))}
       </View>
@@ -114,7 +114,7 @@ function Foot({ vm, moment }: PartProps) {
 }
 
 function GeneratePictures({ vm, moment }: PartProps) {
-  const isBusy = levelInWork(moment) === MomentLevel.IMAGE
+  const isBusy = levelInProgress(moment) === MomentLevel.IMAGE
   return (
     <DebounceButton
       testID="generate-pictures"

@@ -5,7 +5,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RoleVideoTier } from '../../../services/schedule/RoleVideoTier'
 import { tierPrice } from '../../../services/schedule/videoSeconds'
-import { canUpgradeMoment, levelInWork, type Moment, MomentLevel } from './Moment'
+import { canUpgradeMoment, levelInProgress, type Moment, MomentLevel } from './Moment'
 import type { RoleMomentVM } from './RoleMomentVM'
 
 /** Orders pictures for a text moment, or a film for one with pictures. */
@@ -70,7 +70,7 @@ export class MomentUpgrade {
     const isRaised = async () => {
       await this.#host.reread([String(libraryId)])
       const now = this.#latest(target)
-      return levelInWork(now) !== undefined || now.currentLevel !== target.currentLevel
+      return levelInProgress(now) !== undefined || now.currentLevel !== target.currentLevel
     }
     const isOrdered = await this.#checkout.purchase(PAID_ITEMS.raisedMoment(libraryId, targetType), {
       price,

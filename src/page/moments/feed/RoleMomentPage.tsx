@@ -164,7 +164,7 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
           onDeleteMedia={({ momentId }) => vm.askToDelete(lists.find(momentId))}
           onRedoMedia={({ momentId }) => redo.open(lists.find(momentId))}
           redoGeneratingLibraryIds={redo.generatingIds}
-          videoGeneratingMomentIds={lists.inWork}
+          videoGeneratingMomentIds={lists.inProgress}
         />
         <MomentRedoModal redo={redo} />
         {vm.thoughtOf !== undefined && (

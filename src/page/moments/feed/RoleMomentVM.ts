@@ -14,7 +14,7 @@ import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { ownToySn } from '../../../services/devices/ownToySn'
 import { keepLoaded } from '../../../services/keepLoaded'
-import { LAG, USUAL_LAG } from '../../../services/RecentWrite'
+import { MAX_REPLICATION_LAG, USUAL_REPLICATION_LAG } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
@@ -98,7 +98,7 @@ export class RoleMomentVM {
     if (!this.roleId) return scope.end
     const loadBanner = () => {
       // The servers may be behind what was just chosen or bought.
-      for (const lag of [0, USUAL_LAG, LAG])
+      for (const lag of [0, USUAL_REPLICATION_LAG, MAX_REPLICATION_LAG])
         scope.after(lag, () => background(this.#loadBanner(), 'load the banner'))
     }
     scope.own(appEvents.on('MOMENT_SETTING_CHANGED', loadBanner))

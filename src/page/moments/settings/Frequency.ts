@@ -55,7 +55,7 @@ export class Frequency {
   async loadTexts(): Promise<void> {
     const configs = await RemoteConfigCache.requestConfigs([CONFIG], {
       allowEmpty: true,
-      isPatient: true,
+      waitForNetwork: true,
     }).catch(() => undefined)
     const own = configs?.[CONFIG]
     if (!isRecord(own)) return

@@ -67,7 +67,7 @@ export class MomentProps {
     await this.#own.run(
       () => fetchDynamicLife(this.#host.roleId),
       dynamicLife => {
-        if (this.#bought.overrules(() => !dynamicLife, this.load)) return
+        if (this.#bought.rejectsAsStale(() => !dynamicLife, this.load)) return
         this.dynamicLife = dynamicLife ?? null
       },
     )

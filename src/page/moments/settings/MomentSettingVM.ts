@@ -17,19 +17,19 @@ import { PropTypes } from '../../../services/props/PropTypes'
 import type { PropItem } from '../../../services/props/propUtil'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
-import { WhileSeen } from '../WhileSeen'
+import { VisibilityPoller } from '../VisibilityPoller'
 import { Frequency } from './Frequency'
 import { MomentProps } from './MomentProps'
 import { Presentation } from './Presentation'
 
-const ASK_EVERY = 20 * SECOND
+const POLL_INTERVAL = 20 * SECOND
 
 /** Settings of one role's moments. */
 export class MomentSettingVM {
   readonly roleId: string
-  readonly #isSameUser = UserCenter.since()
+  readonly #isSameUser = UserCenter.sameUserCheck()
   readonly #asking = new LatestTask()
-  readonly #watch = new WhileSeen(ASK_EVERY, () => this.#askForState())
+  readonly #watch = new VisibilityPoller(POLL_INTERVAL, () => this.#askForState())
   readonly alert = new ScreenAlert('MomentSettingPage')
   /** There are no drafts to keep: a choice that can't be saved is rolled back. */
   readonly leaveGuard = new LeaveGuard(this.alert, [], {

@@ -9,7 +9,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { localTimeText } from '../../../services/values/DateUtil'
-import { WhileSeen } from '../WhileSeen'
+import { VisibilityPoller } from '../VisibilityPoller'
 
 const READ_EVERY = 20 * SECOND
 const FORBIDDEN = [401, 403]
@@ -37,7 +37,7 @@ interface RoleStateSnapshot {
 export class RoleStateVM {
   readonly #roleId: string
   readonly #reading = new LatestTask()
-  readonly #poll = new WhileSeen(READ_EVERY, () => this.load())
+  readonly #poll = new VisibilityPoller(READ_EVERY, () => this.load())
   isLoading = true
   snapshot?: RoleStateSnapshot
   error = ''

@@ -110,7 +110,7 @@ export class CostumeCreateVM {
   async #fetchLimits() {
     const configs = await RemoteConfigCache.requestConfigs(Object.keys(LIMITS), {
       allowEmpty: true,
-      isPatient: true,
+      waitForNetwork: true,
     })
     const limitOf = (key: keyof Limits) => {
       const limit = Number(configs[key])

@@ -24,7 +24,7 @@ import {
   taskOf,
 } from '../../../services/outfits/drawings'
 import { type PictureSource, pickPicture, uploadPicture } from '../../../services/pickers/pickPicture'
-import { handInPicture } from '../../../services/roles/handInPicture'
+import { submitPictureOrThrow } from '../../../services/roles/submitPicture'
 import { toast, toastError, toastLong } from '../../../services/Toast'
 import { withoutSignature } from '../../../services/values/signedUrls'
 import type { CostumeCreateVM } from './CostumeCreateVM'
@@ -171,7 +171,7 @@ export class DrawingOrders {
   onPickReference() {
     this.#pick('reference', async ({ path }) => {
       this.onDeleteReference()
-      const reference = await this.#handIn(
+      const reference = await this.#submitPicture(
         path,
         'reference_image',
         'costumeCreate.text.failed_to_upload_clothing_reference',
@@ -254,16 +254,20 @@ export class DrawingOrders {
     this.askForSource = source => background(take(source), 'take a picture')
   }
 
-  #handIn = (path: string, scene: string, failure: Parameters<typeof handInPicture>[2]) =>
+  #submitPicture = (path: string, scene: string, failure: Parameters<typeof submitPictureOrThrow>[2]) =>
     this.#editor.covering(async (): Promise<Reference> => {
       const key = await uploadPicture(path)
       const { characterNo } = this.#editor
-      const { imageUrl = '' } = await handInPicture(key, { scene, characterNo }, failure)
+      const { imageUrl = '' } = await submitPictureOrThrow(key, { scene, characterNo }, failure)
       return { key, url: imageUrl }
     })
 
   #uploadFullBody = async ({ path }: PictureFile, order: DrawingOrder) => {
-    const { key } = await this.#handIn(path, 'user_upload', 'costumeCreate.text.image_upload_failed_status')
+    const { key } = await this.#submitPicture(
+      path,
+      'user_upload',
+      'costumeCreate.text.image_upload_failed_status',
+    )
     await this.#place('outfit', { createType: 1, picPath: key }, path, order)
   }
 

@@ -74,7 +74,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
     const skip = t(isSubmitting ? 'costumePreview.btn.submitting' : 'costumePreview.text.skip_preview')
     return (
       <View style={styles.waiting}>
-        <Announcement isNews text={title} />
+        <Announcement announceOnMount text={title} />
         {hasFailed ? (
           <Image source={failed} style={styles.mark} />
         ) : (

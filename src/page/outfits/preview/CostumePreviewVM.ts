@@ -8,7 +8,7 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { priceIn } from '../../../services/CharacterOperateConfig'
 import { orderDrawing } from '../../../services/outfits/drawings'
-import { handInPicture } from '../../../services/roles/handInPicture'
+import { submitPictureOrThrow } from '../../../services/roles/submitPicture'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toastError } from '../../../services/Toast'
 import { Enhancement } from './Enhancement'
@@ -83,7 +83,7 @@ export class CostumePreviewVM {
 
   async #loadBackground() {
     const key = 'clothingPreviewBackgroundImage'
-    const configs = await RemoteConfigCache.requestConfigs([key], { allowEmpty: true, isPatient: true })
+    const configs = await RemoteConfigCache.requestConfigs([key], { allowEmpty: true, waitForNetwork: true })
     runInAction(() => (this.backgroundImageUrl = typeof configs[key] === 'string' ? configs[key].trim() : ''))
   }
 
@@ -101,7 +101,7 @@ export class CostumePreviewVM {
     if (this.#handedIn) return
     if (!key) throw new Error(t('costumePreview.text.the_image_hasn_t_been'))
     const { characterNo } = this.request
-    const { imageUrl } = await handInPicture(
+    const { imageUrl } = await submitPictureOrThrow(
       key,
       { scene: 'user_upload', characterNo },
       'roleCreate.toast.image_upload_failed',

@@ -6,7 +6,7 @@ import { fileAddress } from '../../../native/files/fileAddress'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 import { orderDrawing } from '../../../services/outfits/drawings'
 import { pickPicture, uploadPicture } from '../../../services/pickers/pickPicture'
-import { handInPicture } from '../../../services/roles/handInPicture'
+import { submitPictureOrThrow } from '../../../services/roles/submitPicture'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
 import type { CostumePreviewVM } from './CostumePreviewVM'
@@ -72,7 +72,7 @@ export class Enhancement {
       const reference = { scene: 'reference_image', characterNo }
       const key = await this.#loading.showWhile(async () => {
         const uploaded = await uploadPicture(picture.path)
-        await handInPicture(uploaded, reference, 'roleCreate.toast.image_upload_failed')
+        await submitPictureOrThrow(uploaded, reference, 'roleCreate.toast.image_upload_failed')
         return uploaded
       })
       runInAction(() => {

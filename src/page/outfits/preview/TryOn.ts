@@ -129,7 +129,7 @@ export class TryOn {
   #ask = async (signal: AbortSignal): Promise<boolean> => {
     try {
       const reply = await query({ taskId: this.#taskId }, signal)
-      return !this.#begun.overrules(() => reply.status === 'failed_retry') && this.#take(reply)
+      return !this.#begun.rejectsAsStale(() => reply.status === 'failed_retry') && this.#take(reply)
     } catch (error) {
       // The task continues on the server even if a response is lost.
       if (signal.aborted || error instanceof NoAnswer) throw error

@@ -114,7 +114,7 @@ export class Unlocking {
 
   /** Returns the role as it is after `unlock`, of which the server may not know yet. */
   withUnlocked(detail: CharacterDetail): CharacterDetail {
-    const isStale = this.#unlocked.overrules(() => offerOf(detail) === 'unlock', this.#page.reqDetail)
+    const isStale = this.#unlocked.rejectsAsStale(() => offerOf(detail) === 'unlock', this.#page.reqDetail)
     return isStale
       ? { ...detail, alreadyHaveType: RoleOwnership.Unlocked, currentRoleExpired: false }
       : detail

@@ -123,7 +123,7 @@ export class IdsVM {
   async #loadConfigs() {
     const configs = await RemoteConfigCache.requestConfigs(CARD_CONFIGS, {
       allowEmpty: true,
-      isPatient: true,
+      waitForNetwork: true,
     })
     this.form.setConfigs(configs)
   }
@@ -132,7 +132,7 @@ export class IdsVM {
   async #loadReply() {
     const { roleSetting } = await RemoteConfigCache.requestConfigs(['roleSetting'], {
       allowEmpty: true,
-      isPatient: true,
+      waitForNetwork: true,
     })
     this.reply.setConfigs(roleSetting)
     const isCurrent = this.reply.since()

@@ -57,13 +57,13 @@ export class OpenedRole {
   }
 
   /** Can be repeated after a failure. */
-  async load(teller = toastUnlessLoaded): Promise<void> {
+  async load(createErrorHandler = toastUnlessLoaded): Promise<void> {
     this.isLoading = true
     try {
       if (this.#characterNo) this.#show(await this.#ask())
     } catch (error) {
       const isKnown = this.detail.imageList !== undefined
-      teller(isKnown)(error)
+      createErrorHandler(isKnown)(error)
       runInAction(() => (this.isFailed = !isKnown))
     } finally {
       runInAction(() => (this.isLoading = false))

@@ -107,7 +107,7 @@ export class ReplySettings {
   load({ replySetting, bracketTts }: ReplySettingsRecord) {
     const { replyType, bracketTts: brackets } = this.#choices
     const answer = { replyType: replySetting, bracketTts }
-    if (this.#replaced.overrules(wishes => isSame(answer, wishes))) return
+    if (this.#replaced.rejectsAsStale(wishes => isSame(answer, wishes))) return
     const isKnown = bracketTts === BracketTtsTypes.SILENT || bracketTts === BracketTtsTypes.SPEAK
     replyType.setServerValue(replySetting ?? replyType.serverValue)
     brackets.setServerValue(isKnown ? bracketTts : brackets.serverValue)

@@ -104,7 +104,7 @@ export class RoleSettingNewVM {
       if (await badges.fetchDeviceList()) return true
       toast(t('roleSettingNew.toast.device_list_failed'))
       // The sheet can show the devices known so far. Without any it would claim that there are none.
-      return badges.isKnown || undefined
+      return badges.isFresh || undefined
     }
     return openAfter(ask, badges.openDeviceSelector)
   }
@@ -131,13 +131,13 @@ export class RoleSettingNewVM {
   }
 
   /** Can be repeated after a failure: what the user has changed meanwhile stays. */
-  async load(teller = toastUnlessLoaded): Promise<void> {
+  async load(createErrorHandler = toastUnlessLoaded): Promise<void> {
     // A card that is being filled in stays usable.
     if (!this.identity.draft.isChanged) this.isSettingsLoading = true
-    const loaded = this.role.load(teller)
+    const loaded = this.role.load(createErrorHandler)
     if (this.role.isNamedByRecord) await loaded
     this.#showKnown()
-    if (this.roleId) await this.#loadSettings(teller)
+    if (this.roleId) await this.#loadSettings(createErrorHandler)
     else {
       this.#stopLoading()
       await this.#loadConfigs()
@@ -158,7 +158,7 @@ export class RoleSettingNewVM {
     if (configs) this.#applyConfigs(configs)
   }
 
-  async #loadSettings(teller = toastUnlessLoaded): Promise<void> {
+  async #loadSettings(createErrorHandler = toastUnlessLoaded): Promise<void> {
     const take = this.#takerOfSettings()
     const resets = this.#resets
     const wasKnown = RoleSettingCache.getSettings(this.#userId, this.roleId) !== undefined
@@ -173,7 +173,7 @@ export class RoleSettingNewVM {
       if (isVoiceReplaced && !this.#isVoiceReplaced) toast(t('roleSettingNew.toast.voice_changed'))
       this.#isVoiceReplaced = isVoiceReplaced
     } catch (error) {
-      teller(wasKnown)(error)
+      createErrorHandler(wasKnown)(error)
     }
     const { roleSettingAggregated, roleSettingConfigs } = settings
     if (roleSettingConfigs && Object.keys(roleSettingConfigs).length) {
@@ -194,7 +194,9 @@ export class RoleSettingNewVM {
   }
 
   async #loadConfigs() {
-    this.#applyConfigs(await RemoteConfigCache.requestConfigs(CONFIGS, { allowEmpty: true, isPatient: true }))
+    this.#applyConfigs(
+      await RemoteConfigCache.requestConfigs(CONFIGS, { allowEmpty: true, waitForNetwork: true }),
+    )
   }
 
   /**

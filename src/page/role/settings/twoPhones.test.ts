@@ -67,7 +67,7 @@ test('who writes on two phones loses nothing of either', async () => {
 
 test('half a sentence isn’t restored over what another phone has made of it', async () => {
   const story = await EditorStory.begin()
-  onTestFinished(AppRestart.keeps(UserCenter.drafts))
+  onTestFinished(AppRestart.persistOnExit(UserCenter.drafts))
   onTestFinished(appEvents.on('APP_STATE_CHANGE', AppRestart.stateChanged))
   const open = async () => {
     RoleSettingCache.clear()

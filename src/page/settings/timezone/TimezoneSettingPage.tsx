@@ -1,6 +1,6 @@
 import { FlatList, View } from 'react-native'
 import { SearchField } from '../../../components/inputs/SearchField'
-import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { KeyboardAvoidingSpacer } from '../../../components/keyboard/KeyboardAvoidingSpacer'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
 import { TitledPage } from '../../../components/TitledPage'
@@ -54,7 +54,7 @@ export class TimezoneSettingPage extends basePage {
                 </ListCard>
               )}
             />
-            <KeyboardRoom />
+            <KeyboardAvoidingSpacer />
           </>
         )}
       </TitledPage>

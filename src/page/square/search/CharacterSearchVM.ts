@@ -105,7 +105,7 @@ export class CharacterSearchVM {
       const { searchPlaceholder, helpCreateJumpUrl } = await RemoteConfigCache.requestConfigs<{
         searchPlaceholder: string
         helpCreateJumpUrl: string
-      }>(['searchPlaceholder', 'helpCreateJumpUrl'], { isPatient: true })
+      }>(['searchPlaceholder', 'helpCreateJumpUrl'], { waitForNetwork: true })
       runInAction(() => {
         this.hint = searchPlaceholder ?? ''
         this.helpUrl = helpCreateJumpUrl ?? ''

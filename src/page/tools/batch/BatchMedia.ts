@@ -1,12 +1,12 @@
 import { MarketConfig } from '../../../config/MarketConfig'
 import { filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
-import { submitPicture } from '../../../services/roles/handInPicture'
 import { ImageUploadStatus } from '../../../services/roles/RoleCreateEnums'
+import { submitPicture } from '../../../services/roles/submitPicture'
 import { TosUploader } from '../../../services/uploads/TosUploader'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { AudioExtractor } from '../../../services/voices/AudioExtractor'
-import { type Errand, messageOf } from './Errand'
+import { type BatchClient, messageOf } from './BatchClient'
 
 const MEGABYTE = 1024 * 1024
 const MOST_OF_A_PICTURE = 10
@@ -36,12 +36,12 @@ function soundFormat(head: Uint8Array): 'wav' | 'mp3' | 'm4a' | undefined {
 
 /** Downloads, checks and uploads pictures and voice samples, and deletes its temporary files. */
 export class BatchMedia {
-  readonly #errand: Errand
+  readonly #client: BatchClient
   #made: string[] = []
   #count = 0
 
-  constructor(errand: Errand) {
-    this.#errand = errand
+  constructor(client: BatchClient) {
+    this.#client = client
   }
 
   /**
@@ -75,7 +75,7 @@ export class BatchMedia {
 
   /** Has the server moderate an uploaded picture. Throws if it is refused. */
   async show(key: string, details: Parameters<typeof submitPicture>[1], [refused, failed]: [string, string]) {
-    const answer = await submitPicture(key, details, this.#errand)
+    const answer = await submitPicture(key, details, this.#client)
     const { status } = answer
     if (status === ImageUploadStatus.VIOLATED) throw new Error(refused)
     if (status !== ImageUploadStatus.SUCCESS) throw new Error(`${failed}: ${status}`)
@@ -89,7 +89,7 @@ export class BatchMedia {
     const format = soundFormat(await files.read(sample, HEAD))
     let sound = this.#newPath(`.${format ?? 'm4a'}`)
     try {
-      this.#errand.throwIfStopped()
+      this.#client.throwIfStopped()
       if (format) await files.move(sample, sound)
       else sound = await this.#extract(sample, sound)
       await this.#check(sound, MOST_OF_A_VOICE, label)
@@ -109,7 +109,7 @@ export class BatchMedia {
       name.startsWith(PREFIX),
     )
     await Promise.allSettled(left.map(({ name }) => files.remove(`${files.caches}/${name}`)))
-    if (left.length) this.#errand.log(`已清理 ${left.length} 个历史遗留的临时图片`)
+    if (left.length) this.#client.log(`已清理 ${left.length} 个历史遗留的临时图片`)
   }
 
   #newPath(extension: string): string {
@@ -119,25 +119,25 @@ export class BatchMedia {
   }
 
   async #download(url: string, label: string, extension = pictureExtension(url)): Promise<string> {
-    this.#errand.throwIfStopped()
+    this.#client.throwIfStopped()
     const path = this.#newPath(extension)
     try {
-      await files.download(url, path, { signal: this.#errand.signal })
+      await files.download(url, path, { signal: this.#client.signal })
     } catch (error) {
       await this.#remove(path)
-      this.#errand.throwIfStopped()
+      this.#client.throwIfStopped()
       const message = messageOf(error)
       // Native downloads report the HTTP status only in their message.
       const status = /\bHTTP \d+/.exec(message)?.[0]
       throw new Error(`${label}下载失败${status ? ` ${status}` : `：${message}`}`, { cause: error })
     }
-    this.#errand.throwIfStopped()
+    this.#client.throwIfStopped()
     return path
   }
 
   /** Returns the path of the file that was written: phones may choose another format, and so another extension. */
   async #extract(film: string, wanted: string): Promise<string> {
-    this.#errand.log('  正在提取音轨...')
+    this.#client.log('  正在提取音轨...')
     try {
       const path = filePath((await AudioExtractor.extractAudio(film, wanted)).uri)
       this.#made.push(path)
@@ -158,7 +158,7 @@ export class BatchMedia {
     const { isGlobal } = MarketConfig
     const name = `${label} ${isGlobal ? 'TOS' : 'OSS'} 上传`
     const ownKey = TosUploader.createTosObjectKey(path)
-    const key = await this.#errand.retry(name, async () =>
+    const key = await this.#client.retry(name, async () =>
       isGlobal ? TosUploader.uploadToTos(path, ownKey) : UploadService.storeFile(path),
     )
     if (!key?.trim()) throw new Error(`${name}失败：缺少对象路径`)

@@ -8,10 +8,10 @@ import { SECOND } from '../../../core/time'
 import { storage } from '../../../native/files/storage'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toast, toastError } from '../../../services/Toast'
+import { messageOf, Stopped } from './BatchClient'
 import { BatchLog } from './BatchLog'
 import { BatchRoleCreateModel } from './BatchRoleCreateModel'
 import { BatchRoleCreator } from './BatchRoleCreator'
-import { messageOf, Stopped } from './Errand'
 
 const LAST_ADDRESS = 'batch_role_create_json_url'
 const TIME_OUT = 20 * SECOND

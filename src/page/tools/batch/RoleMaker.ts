@@ -18,10 +18,10 @@ import {
   VoiceStatus,
 } from '../../../services/roles/RoleCreateEnums'
 import type { CloneVoice } from '../../../services/voices/Voice'
+import type { BatchClient } from './BatchClient'
 import type { BatchMedia } from './BatchMedia'
 import type { BatchOutfit, BatchRole } from './BatchRole'
 import { type BatchSetup, bodyOf, filmsOf, styleWithoutField } from './batchAnswers'
-import type { Errand } from './Errand'
 
 /** Returns the crop with four decimals, as the server requires. Undefined if a number is missing. */
 function exactPlace(place: unknown) {
@@ -35,12 +35,12 @@ function exactPlace(place: unknown) {
 
 /** Creates one role with the requests of the role editor, at the same prices. */
 export class RoleMaker {
-  readonly #errand: Errand
+  readonly #client: BatchClient
   readonly #media: BatchMedia
   readonly #setup: BatchSetup
 
-  constructor(errand: Errand, media: BatchMedia, setup: BatchSetup) {
-    this.#errand = errand
+  constructor(client: BatchClient, media: BatchMedia, setup: BatchSetup) {
+    this.#client = client
     this.#media = media
     this.#setup = setup
   }
@@ -58,11 +58,11 @@ export class RoleMaker {
     await this.#untilDrawn(characterNo, clothNos)
 
     const style = styleWithoutField(this.#setup, answers)
-    if (style) this.#errand.log(`表情风格未在 appConfig 中，已用 answers 兜底补齐：${style}`)
-    this.#errand.log('  保存草稿...')
+    if (style) this.#client.log(`表情风格未在 appConfig 中，已用 answers 兜底补齐：${style}`)
+    this.#client.log('  保存草稿...')
     await this.#send('/api/character/updateCharacterDraft', characterNo, answers, clothNos)
     await this.#picture(characterNo, clothNos[0]!, role)
-    this.#errand.log('  提交正式创建 updateCharacter...')
+    this.#client.log('  提交正式创建 updateCharacter...')
     await this.#send('/api/character/updateCharacter', characterNo, answers, clothNos, {
       appRnVersion: BaseConfig.appVersion,
     })
@@ -72,32 +72,32 @@ export class RoleMaker {
   #price = (key: string) => ({ key, diamondValue: this.#setup.prices[key] ?? 0 })
 
   async #cloneVoice(name: string, sample: string): Promise<string> {
-    const errand = this.#errand
-    errand.log(`  下载「${name}」的音色样本...`)
+    const client = this.#client
+    client.log(`  下载「${name}」的音色样本...`)
     const voicePath = await this.#media.uploadVoice(sample)
     const quality = BuildFlags.ENABLE_VOICE_QUALITY_TIERS
       ? { diamondCount: 0, qualityType: 0 }
       : {
-          diamondCount: (await errand.query<{ diamondCount?: number }>('/api/badge/cloneVoice/diamondConfig'))
+          diamondCount: (await client.query<{ diamondCount?: number }>('/api/badge/cloneVoice/diamondConfig'))
             .data?.diamondCount,
         }
-    const { data } = await errand.mutate<{ success?: boolean; id?: unknown; failMessage?: string }>(
+    const { data } = await client.mutate<{ success?: boolean; id?: unknown; failMessage?: string }>(
       '/api/badge/cloneVoice/add',
       { name, description: '', voicePath, ...quality },
     )
     if (data?.success === false || !data?.id) throw new Error(data?.failMessage || '创建音色未返回任务 ID')
     const id = String(data.id)
-    errand.log(`  已提交音色「${name}」，等待克隆完成（ID ${id}）...`)
-    const ready = await errand.poll(async () => {
-      const { data: voices } = await errand.retry('查询克隆音色', () =>
-        errand.query<CloneVoice[]>('/api/badge/cloneVoice/list'),
+    client.log(`  已提交音色「${name}」，等待克隆完成（ID ${id}）...`)
+    const ready = await client.poll(async () => {
+      const { data: voices } = await client.retry('查询克隆音色', () =>
+        client.query<CloneVoice[]>('/api/badge/cloneVoice/list'),
       )
       const voice = Array.isArray(voices) ? voices.find(known => String(known.id) === id) : undefined
       const status = Number(voice?.status)
       if (status === VoiceStatus.Failed) throw new Error(voice?.failedReason || '音色克隆失败')
       return (status === VoiceStatus.Success && voice?.ttsValue) || undefined
     }, `等待音色克隆超时（ID ${id}）`)
-    errand.log(`  音色「${name}」已就绪`)
+    client.log(`  音色「${name}」已就绪`)
     return ready
   }
 
@@ -114,14 +114,14 @@ export class RoleMaker {
       '参考图上传状态异常',
     ])
     if (!characterNo) throw new Error('上传成功但未返回 characterNo')
-    this.#errand.log(`参考图已上传，characterNo=${characterNo}`)
+    this.#client.log(`参考图已上传，characterNo=${characterNo}`)
     return characterNo
   }
 
   async #addOutfit(characterNo: string, outfit: BatchOutfit, index: number): Promise<string> {
     const clothingName = outfit.clothingName || `服饰${index + 1}`
-    this.#errand.log(`  创建服饰：${clothingName}`)
-    const { data } = await this.#errand.mutate<{ clothNo?: string }>('/api/character/saveCharacterClothing', {
+    this.#client.log(`  创建服饰：${clothingName}`)
+    const { data } = await this.#client.mutate<{ clothNo?: string }>('/api/character/saveCharacterClothing', {
       characterNo,
       clothingName,
       applicableScene: outfit.applicableScene || '日常',
@@ -163,14 +163,14 @@ export class RoleMaker {
     const source = picPath
       ? { createType: 1 as const, picPath, ...(location && { location }) }
       : { createType: 0 as const, ...wishes }
-    await orderDrawing(order, kind, source, this.#errand)
-    this.#errand.log(`    ${what}生成中...`)
+    await orderDrawing(order, kind, source, this.#client)
+    this.#client.log(`    ${what}生成中...`)
   }
 
   async #untilDrawn(characterNo: string, clothNos: string[]) {
-    this.#errand.log(`  轮询 ${clothNos.length} 套服饰立绘生成状态...`)
-    await this.#errand.poll(async () => {
-      const outfits = await queryOutfits(characterNo, this.#errand)
+    this.#client.log(`  轮询 ${clothNos.length} 套服饰立绘生成状态...`)
+    await this.#client.poll(async () => {
+      const outfits = await queryOutfits(characterNo, this.#client)
       const own = outfits.filter(({ clothNo }) => clothNos.includes(clothNo))
       const failed = own.find(({ costumeDesign, dialoguePortrait }) =>
         [costumeDesign, dialoguePortrait].some(task => task?.status === ClothTaskStatus.Failed),
@@ -180,27 +180,27 @@ export class RoleMaker {
         isGenerated(dialoguePortrait) && (!costumeDesign || isGenerated(costumeDesign))
       return (own.length === clothNos.length && own.every(isDone)) || undefined
     }, '服饰立绘生成超时')
-    this.#errand.log('  所有服饰立绘已生成成功')
+    this.#client.log('  所有服饰立绘已生成成功')
   }
 
   async #send(path: string, characterNo: string, answers: Answers, clothNos: string[], more: object = {}) {
-    const outfits = await queryOutfits(characterNo, this.#errand)
+    const outfits = await queryOutfits(characterNo, this.#client)
     const body = { characterNo, ...bodyOf(this.#setup, answers, { clothNos, outfits }), ...more }
     // Saving a draft is free.
     if (path.endsWith('/updateCharacter')) {
       const { operateKey, videoNumber, videoAmount, totalAmount } = body.publishSettings.creationSettlement
-      this.#errand.log(
+      this.#client.log(
         `  结算参数：operateKey=${operateKey} videoNumber=${videoNumber} videoAmount=${videoAmount} totalAmount=${totalAmount}`,
       )
-      this.#errand.log('  最终创建角色接口请求参数', { api: path, params: body })
+      this.#client.log('  最终创建角色接口请求参数', { api: path, params: body })
     }
-    await this.#errand.mutate(path, body)
+    await this.#client.mutate(path, body)
   }
 
   /** Uploads or generates portrait and avatar, and waits until both are ready. */
   async #picture(characterNo: string, clothNo: string, role: BatchRole) {
     const order = (more: object) =>
-      this.#errand.mutate('/api/character/generateCharacterDetailImage', { characterNo, clothNo, ...more })
+      this.#client.mutate('/api/character/generateCharacterDetailImage', { characterNo, clothNo, ...more })
     const { portraitImage, avatarImage } = role
     if (portraitImage && avatarImage) {
       for (const [visualImageType, source, tag, name, key] of [
@@ -208,7 +208,7 @@ export class RoleMaker {
         [2, avatarImage, 'avatar', '头像', 'generate_avatar'],
       ] as const) {
         const filePath = await this.#media.uploadFor(characterNo, source, tag)
-        this.#errand.log(`  上传${name}（本地上传）...`)
+        this.#client.log(`  上传${name}（本地上传）...`)
         await order({ visualImageType, createType: 1, filePath, ...this.#price(key) })
       }
     } else {
@@ -217,13 +217,13 @@ export class RoleMaker {
       const headImagePrompt = role.headImagePrompt || headImagePromptDefaultValue
       if (!portraitImagePrompt) throw new Error('形象图提示词为空（portraitImagePrompt）')
       if (!headImagePrompt) throw new Error('头像提示词为空（headImagePrompt）')
-      this.#errand.log('  生成角色详情图（AI 生成，形象图+头像）...')
+      this.#client.log('  生成角色详情图（AI 生成，形象图+头像）...')
       const prompts = { portraitImagePrompt, headImagePrompt }
       await order({ visualImageType: 0, createType: 0, ...prompts, ...this.#price('generate_details') })
     }
-    this.#errand.log('  轮询详情图生成状态...')
-    await this.#errand.poll(async () => {
-      const { data = {} } = await this.#errand.query<{
+    this.#client.log('  轮询详情图生成状态...')
+    await this.#client.poll(async () => {
+      const { data = {} } = await this.#client.query<{
         appImageStatus?: number
         avatarImageStatus?: number
       }>('/api/character/queryCharacterClothImage', { characterNo, clothNo })
@@ -233,6 +233,6 @@ export class RoleMaker {
       const isDone = [appImageStatus, avatarImageStatus].every(status => status === DetailImageStatus.Success)
       return isDone || undefined
     }, '详情图生成超时')
-    this.#errand.log('  详情图已生成成功')
+    this.#client.log('  详情图已生成成功')
   }
 }

@@ -8,7 +8,7 @@ import { SafeAreaOverlay } from '../../../components/safeArea/SafeAreaOverlay'
 import type { Point } from '../../../core/geometry'
 import { observer } from '../../../look/observer'
 import { alpha, Palette } from '../../../look/Palette'
-import { useLessMotion } from '../../../look/useLessMotion'
+import { useReducedMotion } from '../../../look/useReducedMotion'
 import type { SeenView } from '../measureInWindow'
 import { ReactionCurtain } from './ReactionCurtain'
 import type { TouchLight } from './TouchLight'
@@ -33,7 +33,7 @@ export const TouchLightView = observer(function TouchLightView({
 }: LightProps & { isWatched(measure: () => void): () => void }) {
   const overlay = useRef<SeenView>(null)
   const stage = useRef<SeenView>(null)
-  const isReduced = useLessMotion(true)
+  const isReduced = useReducedMotion(true)
   const measure = () => void light.measure(overlay.current, stage.current)
   useEffect(() => light.setReduced(isReduced), [light, isReduced])
   useEffect(() => {

@@ -60,7 +60,7 @@ test.each<[string, (phone: { close(): void }) => unknown]>([
   ],
   ['Android closes and reopens all screens', ({ close }) => close()],
 ])('a recording that is under way comes back as a finished one after %s', async (_case, end) => {
-  onTestFinished(AppRestart.keeps(UserCenter.drafts))
+  onTestFinished(AppRestart.persistOnExit(UserCenter.drafts))
   const { pass, close, begin } = await speaking()
   await begin()
   appEvents.emit('APP_STATE_CHANGE', 'background')

@@ -103,7 +103,7 @@ export class VoiceCreateVM {
       this.#isOver = true
       stop()
       // The system may have closed the screen, or the end of the session. Who signs out leaves nothing on the phone.
-      if (!this.leaveGuard.isOpen && UserCenter.writerId()) keep()
+      if (!this.leaveGuard.isOpen && UserCenter.dataOwnerId()) keep()
       close()
       closePrice()
       this.recording.discard()

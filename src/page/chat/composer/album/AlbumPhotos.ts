@@ -11,7 +11,7 @@ const log = createLog('AlbumPhotos')
 
 const PAGE = 10
 /** Debounce in milliseconds: a phone's photo library reports changes in bursts. */
-const CALM = 250
+const DEBOUNCE = 250
 
 /** The phone's photos, loaded page by page, and the selected one. */
 export class AlbumPhotos {
@@ -40,7 +40,7 @@ export class AlbumPhotos {
     })
     const refresh = () => {
       this.#calm()
-      this.#calm = life.after(CALM, this.#refresh)
+      this.#calm = life.after(DEBOUNCE, this.#refresh)
     }
     life.own(
       this.#library.observe(() => {

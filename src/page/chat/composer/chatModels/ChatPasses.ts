@@ -5,7 +5,7 @@ import { Scope } from '../../../../core/Scope'
 import { t } from '../../../../i18n/KeyedI18n'
 import { ownToySn } from '../../../../services/devices/ownToySn'
 import { buyProp } from '../../../../services/props/propShop'
-import { LAG, RecentWrite } from '../../../../services/RecentWrite'
+import { MAX_REPLICATION_LAG, RecentWrite } from '../../../../services/RecentWrite'
 import { NoAnswer } from '../../../../services/requests/ApiResponse'
 import { toast, toastLong } from '../../../../services/Toast'
 import {
@@ -149,7 +149,7 @@ export class ChatPasses {
     const isHeld = async () => {
       await this.#models.loadAnew()
       // The server would sell the pass bought last once more, or a better one at its full price.
-      if (this.isBehind()) await new Scope().pause(LAG).then(this.#models.loadAnew)
+      if (this.isBehind()) await new Scope().pause(MAX_REPLICATION_LAG).then(this.#models.loadAnew)
       if (this.#models.hasFailed) throw new NoAnswer()
       return this.isHeldOrLowerCard(card)
     }
@@ -175,7 +175,7 @@ export class ChatPasses {
 
   /** True if the server that has answered doesn't know of a purchase yet. It is asked again soon. */
   isBehind(): boolean {
-    return this.#bought.overrules(card => !this.isHeldOrLowerCard(card), this.#models.load)
+    return this.#bought.rejectsAsStale(card => !this.isHeldOrLowerCard(card), this.#models.load)
   }
 
   end() {

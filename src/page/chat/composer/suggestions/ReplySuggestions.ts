@@ -14,7 +14,7 @@ import { isWritten, requestReplySuggestions } from './requestReplySuggestions'
 const log = createLog('ReplySuggestions')
 
 /** Time-out for the role's reply, after which suggestions are offered again. */
-const LONGEST_WAIT = 30 * SECOND
+const REPLY_TIMEOUT = 30 * SECOND
 
 interface StoredSuggestions {
   items: string[]
@@ -50,7 +50,7 @@ export class ReplySuggestions {
     this.#chat = chat
     this.#wait = new AutoResetFlag(isWaiting => {
       this.waitingForReplySuggestion = isWaiting
-    }, LONGEST_WAIT)
+    }, REPLY_TIMEOUT)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 

@@ -9,7 +9,7 @@ import { PIXEL, responsiveStyles, W } from '../../../../look/LayoutScale'
 import { observer } from '../../../../look/observer'
 import { overScene } from '../../../../look/overScene'
 import { alpha, Palette } from '../../../../look/Palette'
-import { useLessMotion } from '../../../../look/useLessMotion'
+import { useReducedMotion } from '../../../../look/useReducedMotion'
 import { LinearGradient } from '../../../../native/views/LinearGradient'
 import type { HomeRole } from '../../frames'
 import { AffinityRise } from './AffinityRise'
@@ -31,7 +31,7 @@ export const AffinityMeter = observer(function AffinityMeter({
   unlockLevels,
 }: AffinityMeterProps) {
   const [rise] = useState(() => new AffinityRise(affinitySnapshot(value), award))
-  const isReduced = useLessMotion()
+  const isReduced = useReducedMotion()
   useEffect(() => rise.setReduced(isReduced), [rise, isReduced])
   useEffect(
     () => rise.update(affinitySnapshot(value), unlockLevels, award),

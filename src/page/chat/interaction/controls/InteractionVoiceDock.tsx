@@ -17,7 +17,7 @@ import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { PIXEL, responsiveStyles, W } from '../../../../look/LayoutScale'
 import { observer } from '../../../../look/observer'
 import { alpha, Palette } from '../../../../look/Palette'
-import { useLessMotion } from '../../../../look/useLessMotion'
+import { useReducedMotion } from '../../../../look/useReducedMotion'
 import type { VoiceDock } from './VoiceDock'
 
 interface InteractionVoiceDockProps {
@@ -34,7 +34,7 @@ export const InteractionVoiceDock = observer(function InteractionVoiceDock({
   ...handlers
 }: InteractionVoiceDockProps) {
   const { isExpanded, isMoving, progress, views } = dock
-  const isReduced = useLessMotion(true)
+  const isReduced = useReducedMotion(true)
   useEffect(() => dock.setReduced(isReduced), [dock, isReduced])
   useEffect(() => {
     const app = AppState.addEventListener('change', state => state !== 'active' && dock.settle())

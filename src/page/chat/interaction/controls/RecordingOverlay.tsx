@@ -6,7 +6,7 @@ import { Text } from '../../../../components/basic/Text'
 import { t } from '../../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../../look/LayoutScale'
 import { Palette } from '../../../../look/Palette'
-import { useLessMotion } from '../../../../look/useLessMotion'
+import { useReducedMotion } from '../../../../look/useReducedMotion'
 import { safeArea } from '../../../../native/safeArea'
 
 interface RecordingOverlayProps {
@@ -41,7 +41,7 @@ export function RecordingOverlay({ isCancelZone }: RecordingOverlayProps) {
 
 function Wave({ color }: { color: string }) {
   const [scales] = useState(() => BARS.map(() => new Animated.Value(0.25)))
-  const isStill = useLessMotion()
+  const isStill = useReducedMotion()
   useEffect(() => {
     if (isStill) return
     const swing = (scale: Animated.Value, toValue: number, duration: number) =>

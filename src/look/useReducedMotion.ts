@@ -6,7 +6,7 @@ import { background } from '../core/background'
  * Returns the system's setting for reduced motion, with which elements fade instead of moving. Until the setting is
  * known, `meanwhile` is returned.
  */
-export function useLessMotion(meanwhile = false): boolean {
+export function useReducedMotion(meanwhile = false): boolean {
   const [isLess, setLess] = useState(meanwhile)
   useEffect(() => {
     background(AccessibilityInfo.isReduceMotionEnabled().then(setLess), 'asking for less motion')

@@ -26,7 +26,7 @@ const FLICK = 0.5
  * Returns the touch handlers that let the user swipe a sheet or drawer away. It follows the finger, closes after a
  * flick or more than half of the way, and otherwise returns.
  */
-export function usePullAway(thing: PulledThing) {
+export function useSwipeToDismiss(thing: PulledThing) {
   const current = useRef(thing)
   current.current = thing
   const [responder] = useState(() => {

@@ -2,7 +2,7 @@ import type { DraftSource } from '../../../services/account/DraftStore'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type Answers, renewed } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS } from '../../../services/roles/form/RoleForm'
-import { keptWordsOf } from '../../../services/roles/works'
+import { unsavedDraftKey } from '../../../services/roles/works'
 import type { FormState } from '../../../services/saved/SyncedForm'
 import type { DetailImages } from './DetailImages'
 import type { PersonaWriter } from './PersonaWriter'
@@ -16,9 +16,9 @@ interface Words extends Record<CreationMode, FormState<Answers>> {
 }
 
 /** What the server lacks of a draft. The phone keeps it until the same draft is opened again. */
-export class KeptWords implements DraftSource<Words> {
+export class UnsavedDraft implements DraftSource<Words> {
   readonly #editor: RoleCreateVM
-  readonly #isSameUser = UserCenter.since()
+  readonly #isSameUser = UserCenter.sameUserCheck()
   readonly #waiting = UserCenter.drafts
 
   constructor(editor: RoleCreateVM) {
@@ -27,7 +27,7 @@ export class KeptWords implements DraftSource<Words> {
 
   name = () => {
     const { characterNo, isEdit } = this.#editor.model
-    return keptWordsOf(characterNo, isEdit)
+    return unsavedDraftKey(characterNo, isEdit)
   }
 
   isReady = () => ['ready', 'sent'].includes(this.#editor.model.status)

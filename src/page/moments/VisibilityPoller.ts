@@ -2,7 +2,7 @@ import { background } from '../../core/background'
 import { Poller } from '../../services/Poller'
 
 /** Polls at once and then at intervals, while its screen is in view and the app in the foreground. */
-export class WhileSeen {
+export class VisibilityPoller {
   readonly #poller: Poller
   readonly #run: () => Promise<unknown>
   isSeen = false

@@ -54,4 +54,4 @@ export const phone = {
   },
   track: ProductAnalytics.track.bind(ProductAnalytics) as typeof ProductAnalytics.track,
 }
-export type RechargeWorld = typeof phone
+export type RechargeDeps = typeof phone

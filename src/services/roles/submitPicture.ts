@@ -33,7 +33,7 @@ export async function submitPicture(
 }
 
 /** Like `submitPicture`, but throws if the picture was refused. The error's message can be shown. */
-export async function handInPicture(
+export async function submitPictureOrThrow(
   filePath: string,
   details: Parameters<typeof submitPicture>[1],
   failure: TextKey,

@@ -41,7 +41,7 @@ function preview(value: unknown): string {
  * Sends the requests of a batch, logs each step, and can be cancelled. Cancelling ends pauses and downloads at once; a
  * request in flight still completes, but no other follows.
  */
-export class Errand {
+export class BatchClient {
   readonly #stop = new AbortController()
   readonly #progress: Progress
   /** Failures of requests that must not be retried, because the server might charge twice. */
@@ -68,7 +68,7 @@ export class Errand {
     this.#progress(message, extra)
   }
 
-  // Like those of `ApiClient`, so that functions of the role editor accept an `Errand` in its place.
+  // Like those of `ApiClient`, so that functions of the role editor accept an `BatchClient` in its place.
 
   query: typeof ApiClient.query = (path, body, options) =>
     this.#logged(path, body, () => ApiClient.query(path, body, options))

@@ -10,7 +10,7 @@ interface Making {
   redoResults?: unknown
 }
 
-export async function askWhatIsMade(role: Id, signal?: AbortSignal): Promise<Making> {
+export async function fetchTasksInProgress(role: Id, signal?: AbortSignal): Promise<Making> {
   const path = '/api/badge/role/querySelfieGenerateStatus'
   const { data } = await ApiClient.query<Making>(path, { roleId: String(role) }, { signal })
   return data ?? {}
