@@ -259,7 +259,7 @@ test('no reply in time, or no network at all, is told in different words', async
   const { api, region, world } = phone()
   await region.init()
   world.answer = () => new Promise(() => {})
-  const slow = failure(api.query('/x'))
+  const slow = failure(api.query('/x', {}, { timeout: 0 }))
   await vi.advanceTimersByTimeAsync(29_999)
   expect(await Promise.race([slow, 'still waiting'])).toBe('still waiting')
   await vi.advanceTimersByTimeAsync(1)

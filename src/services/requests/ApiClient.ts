@@ -38,7 +38,7 @@ export type RequestParams = Record<string, unknown> & {
 }
 
 export interface RequestOptions {
-  /** In milliseconds. */
+  /** In milliseconds; 0 means the default. */
   timeout?: number
   /** Cancels the request. */
   signal?: AbortSignal
@@ -167,7 +167,7 @@ export class RequestLayer {
     params: RequestParams = {},
     options: RequestOptions = {},
   ): Promise<ApiResponse<Data>> {
-    const { signal, timeout = TIME_OUT } = options
+    const { signal, timeout } = options
     if (signal?.aborted) throw new RequestCancelled()
     const life = new RequestLife(signal)
     const path = url.split('?', 1)[0]!
@@ -178,7 +178,7 @@ export class RequestLayer {
       await life.wait(new Promise<void>(this.#deps.region.afterServiceSet))
       const request = this.#compose(method, url, params, options)
       sentAt = Date.now()
-      life.sent(timeout)
+      life.sent(timeout || TIME_OUT)
       const reply = await this.#exchange(request, life)
       statistics.responseTime = elapsed()
       statistics.code = reply.code
