@@ -13,7 +13,7 @@ export type AppEventPayloads = {
   /** The server ended the session; follows the logout. */
   session_expired: []
   /** The user signed out or was replaced by another: clears everything they wrote from view. */
-  user_data_cleared: []
+  clear_user_data: []
   USER_INFO_UPDATED: []
   TIMEZONE_CHANGED: [{ timezone: string }]
   REALNAME_CERTIFIED: []

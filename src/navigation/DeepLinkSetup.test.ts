@@ -74,7 +74,7 @@ test('what is tapped while a picture is cropped opens afterwards, for the same p
   crop(false)
   crop(true)
   links.follow('app://private')
-  appEvents.emit('user_data_cleared')
+  appEvents.emit('clear_user_data')
   crop(false)
   expect(ran).toEqual(['app://moments'])
 })
@@ -124,7 +124,7 @@ test('a link whose page finds the session expired is followed again after the lo
   expect(ran).toEqual(['app://opening', 'app://tapped', 'app://tapped'])
   arrive('app://of-one-person')
   expire()
-  appEvents.emit('user_data_cleared')
+  appEvents.emit('clear_user_data')
   // Somebody else.
   signIn()
   expect(ran.slice(3)).toEqual(['app://of-one-person'])

@@ -67,7 +67,7 @@ export class DeepLinkSetup {
       if (Date.now() - at < OPENS_WITHIN) restart.waitingLink ||= link
     })
     // The link was meant for the person who has left.
-    appEvents.on('user_data_cleared', () => {
+    appEvents.on('clear_user_data', () => {
       this.#stopWaiting()
       if (restart.waitingLink === this.#latest.link) restart.waitingLink = ''
     })

@@ -208,7 +208,7 @@ export class ChatVM {
     own(appEvents.on('login_success', this.#signedIn))
     own(appEvents.on('logout_success', this.#signedOut))
     own(appEvents.on('session_expired', this.#sessionExpired))
-    own(appEvents.on('user_data_cleared', this.#userDataCleared))
+    own(appEvents.on('clear_user_data', this.#clearUserData))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
     own(
       onReconnect(() => {
@@ -340,9 +340,9 @@ export class ChatVM {
     if (currentRoleId && this.draftRecovery.isRestored) composer.resumeDraft(currentRoleId)
   }
 
-  #userDataCleared = action(() => {
+  #clearUserData = action(() => {
     if (this.composer.isFromEndedSession) this.photoTurn.clearChatPhoto()
-    this.composer.userDataCleared()
+    this.composer.clearUserData()
   })
 
   /** Ends the conversation, and stops the role's voice. */

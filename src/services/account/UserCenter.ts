@@ -146,7 +146,7 @@ export class UserSession implements LanguageSyncHost {
 
   #forget(userId: string, until = Date.now()) {
     this.drafts.clear()
-    appEvents.emit('user_data_cleared')
+    appEvents.emit('clear_user_data')
     // Deleted files may have made the room that the storage needs.
     background(clearUserData(userId, until).then(this.#storeAgain), 'forget who was here')
   }

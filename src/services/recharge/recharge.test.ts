@@ -144,8 +144,8 @@ test('a purchase that the App Store hands out for a new order is credited to its
 
 /** The queues of unreported purchases, each with a way to buy. */
 const queues: Record<string, (deps: QueueDeps) => { buy(id: string): unknown; end(): void }> = {
-  'the App Store’s older interface'(world) {
-    const reports = new PendingAppleReports({ ...world, shop: {} as AppleIapHost, isEnabled: true })
+  'the App Store’s older interface'(deps) {
+    const reports = new PendingAppleReports({ ...deps, shop: {} as AppleIapHost, isEnabled: true })
     reports.initialize()
     const buy = async (id: string) => {
       const order = { userId: '7', orderNo: id, channelNo: id }
@@ -153,7 +153,7 @@ const queues: Record<string, (deps: QueueDeps) => { buy(id: string): unknown; en
     }
     return { buy, end: reports.end }
   },
-  'the App Store’s newer interface'(world) {
+  'the App Store’s newer interface'(deps) {
     const unfinished: AppleTransaction[] = []
     const shop = {
       supportsSk2: () => true,
@@ -161,7 +161,7 @@ const queues: Record<string, (deps: QueueDeps) => { buy(id: string): unknown; en
       sk2Finish: async () => void unfinished.pop(),
       addSk2TransactionListener: () => () => {},
     } as unknown as AppleIapHost
-    const transactions = new Sk2Transactions({ ...world, shop, isEnabled: true })
+    const transactions = new Sk2Transactions({ ...deps, shop, isEnabled: true })
     transactions.initialize()
     const buy = (id: string) => {
       unfinished.push({ transactionId: id, jwsRepresentation: id })
@@ -169,7 +169,7 @@ const queues: Record<string, (deps: QueueDeps) => { buy(id: string): unknown; en
     }
     return { buy, end: transactions.end }
   },
-  'Google Play'(world) {
+  'Google Play'(deps) {
     const purchases: PlayPurchase[] = []
     let hear = (_purchase: PlayPurchase) => {}
     const shop = {
@@ -179,7 +179,7 @@ const queues: Record<string, (deps: QueueDeps) => { buy(id: string): unknown; en
         return () => {}
       },
     } as GooglePlayHost
-    const billing = new PlayBilling({ ...world, api: { query: vi.fn(), ...world.api }, shop })
+    const billing = new PlayBilling({ ...deps, api: { query: vi.fn(), ...deps.api }, shop })
     billing.initialize()
     const buy = (id: string) => {
       const account = { accountId: shopAccount('7'), profileId: id }
@@ -303,8 +303,8 @@ test('a shop that never answers is no shop after fifteen seconds', async () => {
     getPurchases: () => new Promise(() => {}),
     onPurchase: () => () => {},
   } as unknown as GooglePlayHost
-  const world = { api: {} as never, session: { userId: () => '7' }, shop: answering(shop) }
-  const billing = new PlayBilling(world)
+  const deps = { api: {} as never, session: { userId: () => '7' }, shop: answering(shop) }
+  const billing = new PlayBilling(deps)
   const asked = [billing.queryProducts(['diamonds']), billing.settle()]
   const failures = Promise.all(asked.map(answer => answer.catch(googlePayErrorMessage)))
   await vi.advanceTimersByTimeAsync(15 * SECOND)

@@ -11,7 +11,7 @@ export function refusalOf(status: number | undefined, key: TextKey) {
 
 export const fileName = (objectKey: string) => objectKey.slice(objectKey.lastIndexOf('/') + 1)
 
-interface HandedIn {
+interface SubmittedPicture {
   imageUrl?: string
   status?: number
   characterNo?: string
@@ -22,8 +22,8 @@ export async function submitPicture(
   filePath: string,
   details: { scene: string; characterNo?: string; toySn?: string; appearanceImageType?: number },
   api: Pick<typeof ApiClient, 'mutate'> = ApiClient,
-): Promise<HandedIn> {
-  const { data = {} } = await api.mutate<HandedIn>('/api/character/uploadSelfCharacterPicture', {
+): Promise<SubmittedPicture> {
+  const { data = {} } = await api.mutate<SubmittedPicture>('/api/character/uploadSelfCharacterPicture', {
     fileName: fileName(filePath),
     filePath,
     fileType: 1,
@@ -37,7 +37,7 @@ export async function submitPictureOrThrow(
   filePath: string,
   details: Parameters<typeof submitPicture>[1],
   failure: TextKey,
-): Promise<HandedIn> {
+): Promise<SubmittedPicture> {
   const answer = await submitPicture(filePath, details)
   const refusal = refusalOf(answer.status, failure)
   if (refusal) throw refusal

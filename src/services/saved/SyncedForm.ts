@@ -29,7 +29,7 @@ const isAlike = (one: unknown, other: unknown) => isSame(bare(one), bare(other))
 const areAlike = <Answers extends object>(one: Answers, other: Answers) =>
   keysOf(one, other).every(key => isAlike(one[key], other[key]))
 /** Whether an answer says more than the known ones; of a list, whether it has other items. */
-const announceOnMount = (answer: unknown, known: unknown[]) =>
+const isNewAnswer = (answer: unknown, known: unknown[]) =>
   Array.isArray(answer)
     ? answer.some(item => !known.flat().some(one => isSame(one, item)))
     : Boolean(bare(answer)) && !known.some(one => isAlike(answer, one))
@@ -105,7 +105,7 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
   hasRemoteChanges(theirs: Answers): boolean {
     const seen = [...this.known, ...this.#replaced]
     return (Object.keys(theirs) as (keyof Answers)[]).some(key =>
-      announceOnMount(
+      isNewAnswer(
         theirs[key],
         seen.map(one => one[key]),
       ),
@@ -138,7 +138,7 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
         older = before
       }
       const seen = [ours, ...[...known, ...this.#replaced].map(one => one[key])]
-      if (isSame(merged[key], ours) && announceOnMount(theirs[key], seen)) {
+      if (isSame(merged[key], ours) && isNewAnswer(theirs[key], seen)) {
         this.#unseen[key] = theirs[key]
         held[key] = older
       }

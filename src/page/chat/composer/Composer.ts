@@ -165,7 +165,7 @@ export class Composer {
     this.setKeyboardVisible(false)
   }
 
-  /** The session has ended: the draft stays in the input until `userDataCleared`. */
+  /** The session has ended: the draft stays in the input until `clearUserData`. */
   sessionEnded() {
     if (!this.inputText) return
     this.survivesRoleSwitch = true
@@ -176,7 +176,7 @@ export class Composer {
    * The author of a kept draft has signed out, or another user has signed in: deletes it. A draft that a guest has
    * written since stays.
    */
-  userDataCleared() {
+  clearUserData() {
     if (this.isFromEndedSession) this.setInputText('')
   }
 }

@@ -14,7 +14,7 @@ import { getOrCreateClientId } from './clientId'
 const log = createLog('VirtualDeviceVM')
 
 /** Polling interval while the server binds the phone to somebody: mostly seconds, but sometimes long. */
-export const retryDelay = (asked: number) => (asked < 15 ? 2 : 15) * SECOND
+export const bindingPollInterval = (asked: number) => (asked < 15 ? 2 : 15) * SECOND
 
 interface VirtualDeviceReply {
   toySn?: string

@@ -67,7 +67,7 @@ export class Covers {
     life.own(
       reaction(() => this.#screen.model.backgroundImage, this.keepBackground, { fireImmediately: true }),
     )
-    life.own(appEvents.on('user_data_cleared', this.forgetBackground))
+    life.own(appEvents.on('clear_user_data', this.forgetBackground))
     life.own(
       reaction(
         () => this.situation,

@@ -7,7 +7,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { Poller } from '../../../services/Poller'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import type { ChatVM } from '../ChatVM'
-import { retryDelay } from '../connection/VirtualDeviceVM'
+import { bindingPollInterval } from '../connection/VirtualDeviceVM'
 
 const log = createLog('NewCustomerRole')
 
@@ -17,7 +17,7 @@ const MOST_REFUSALS = 4
 /** Activates the role that a new customer has chosen, once the phone's device is bound to them. */
 export class NewCustomerRole {
   readonly #chat
-  readonly #device = new Poller({ every: retryDelay })
+  readonly #device = new Poller({ every: bindingPollInterval })
   readonly #run = new LatestTask()
 
   /** The chosen role, until it is active or given up. No other role is chosen automatically meanwhile. */
@@ -49,7 +49,7 @@ export class NewCustomerRole {
         let refusals = 0
         for (let asked = 1; refusals < MOST_REFUSALS; asked++) {
           // The second attempt follows at once, after the device was refreshed.
-          if (asked > 2) await wait(new Scope().pause(retryDelay(asked)))
+          if (asked > 2) await wait(new Scope().pause(bindingPollInterval(asked)))
           if (isTalkingToAnother()) return false
           const outcome = await this.#try(roleId, signal, wait)
           if (outcome === 'active') return true

@@ -9,7 +9,7 @@ import { Poller } from '../../../services/Poller'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
-import { retryDelay } from '../connection/VirtualDeviceVM'
+import { bindingPollInterval } from '../connection/VirtualDeviceVM'
 import { isExpired, type ReadyNewFrame } from '../frames'
 import { saveLastActiveRole } from '../roles/lastActiveRole'
 import type { Handshake } from './Handshake'
@@ -30,7 +30,7 @@ export class ReadyHandler {
   readonly #scene: Scene
   readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake>
-  readonly #binding = new Poller({ every: retryDelay })
+  readonly #binding = new Poller({ every: bindingPollInterval })
   /** Token of the session to whose user the phone should have been bound long ago. */
   lateSession = ''
 

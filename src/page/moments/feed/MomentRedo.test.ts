@@ -137,9 +137,9 @@ test('a film that was finished a moment ago is made anew as a film', async () =>
   const { redo, reread, stop } = await watch({ ...MOMENT, currentLevel: 3 })
   price = { currentLevel: 3, diamondPrice: 40, coveredByPack: false, videoSeconds: 10 }
   redo.open({ ...MOMENT, upgradeStatus: 'PROCESSING', upgradeTargetLevel: 3 })
-  expect(redo.isTargetInWork).toBe(true)
+  expect(redo.isTargetInProgress).toBe(true)
   await pass(0)
   expect(reread.mock.calls).toEqual([[['7']]])
-  expect(redo).toMatchObject({ price, isTargetInWork: false, target: { currentLevel: 3 } })
+  expect(redo).toMatchObject({ price, isTargetInProgress: false, target: { currentLevel: 3 } })
   stop()
 })

@@ -78,7 +78,7 @@ export class MomentRedo {
     return this.#checkout.isBusy
   }
 
-  get isTargetInWork() {
+  get isTargetInProgress() {
     const { target } = this
     return target !== undefined && (this.isGenerating(target) || levelInProgress(target) !== undefined)
   }
@@ -167,7 +167,7 @@ export class MomentRedo {
   async submit(): Promise<boolean> {
     const { target, price } = this
     if (!target || !price || this.isSubmitting) return false
-    if (this.isTargetInWork) return true
+    if (this.isTargetInProgress) return true
     const id = String(target.libraryId)
     const before = this.#last(id)?.finishTime ?? ''
     const isOrdered = await this.#checkout.purchase(PAID_ITEMS.momentAnew(id, before), {

@@ -21,7 +21,7 @@ import { priceLines } from './redoPrice'
 /** Shows the price of a redo and asks for confirmation. */
 export const MomentRedoModal = observer(function MomentRedoModal({ redo }: { redo: MomentRedo }) {
   const { modal, hideThen } = useDialog()
-  const { target, price, isPriceUnknown, isSubmitting, isTargetInWork } = redo
+  const { target, price, isPriceUnknown, isSubmitting, isTargetInProgress } = redo
   if (!target) return null
   const close = hideThen(redo.close)
   const submit = async () => {
@@ -63,9 +63,9 @@ export const MomentRedoModal = observer(function MomentRedoModal({ redo }: { red
         />
         <DialogButton
           isBusy={isSubmitting}
-          disabled={!price || isTargetInWork}
+          disabled={!price || isTargetInProgress}
           meaning={price ? 'order' : undefined}
-          title={FitStr(isTargetInWork ? '生成中' : '重做')}
+          title={FitStr(isTargetInProgress ? '生成中' : '重做')}
           onPress={() => void submit()}
         />
       </DialogButtons>

@@ -27,7 +27,7 @@ export class CostumePreviewVM {
   isSubmitting = false
   isOver = false
   /** The submitted picture, so that a retry doesn't submit it again. */
-  #handedIn?: { key: string; imageUrl: string }
+  #submitted?: { key: string; imageUrl: string }
   readonly #checkout = new Checkout()
   readonly #ordered = new Set<string>()
 
@@ -97,8 +97,8 @@ export class CostumePreviewVM {
   }
 
   /** Submits the uploaded picture to the server, once. */
-  async handIn(key = this.tryOn.sourceKey) {
-    if (this.#handedIn) return
+  async submitPicture(key = this.tryOn.sourceKey) {
+    if (this.#submitted) return
     if (!key) throw new Error(t('costumePreview.text.the_image_hasn_t_been'))
     const { characterNo } = this.request
     const { imageUrl } = await submitPictureOrThrow(
@@ -106,7 +106,7 @@ export class CostumePreviewVM {
       { scene: 'user_upload', characterNo },
       'roleCreate.toast.image_upload_failed',
     )
-    this.#handedIn = { key, imageUrl: imageUrl || this.request.imageUrl }
+    this.#submitted = { key, imageUrl: imageUrl || this.request.imageUrl }
   }
 
   get order() {
@@ -131,7 +131,7 @@ export class CostumePreviewVM {
     const { originImageObjectKey, paddedImageObjectKey, transparentImageObjectKey } = result
     const picPath = localImagePath ? sourceKey : originImageObjectKey || sourceKey
     const isDrawn = await this.draw(PAID_ITEMS.pictureTriedOn(clothNo, picture), {
-      prepare: () => this.handIn(picPath),
+      prepare: () => this.submitPicture(picPath),
       send: () =>
         orderDrawing(this.order, 'dialogue', {
           createType: 1,
@@ -144,7 +144,7 @@ export class CostumePreviewVM {
     })
     if (!isDrawn) return false
     // Called only after the order, because the server may refuse the picture.
-    const { key: sourceImageUrl, imageUrl } = this.#handedIn ?? { key: picPath, imageUrl: picture }
+    const { key: sourceImageUrl, imageUrl } = this.#submitted ?? { key: picPath, imageUrl: picture }
     onUploaded?.({ imageUrl, sourceImageUrl })
     return true
   }

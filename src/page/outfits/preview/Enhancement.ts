@@ -98,11 +98,11 @@ export class Enhancement {
 
   async generate(words: string) {
     if (!this.#referenceKey) return toast(t('costumePreview.toast.please_upload_a_reference_image'))
-    const { request, order, alert, draw, handIn, finish, submitting } = this.#preview
+    const { request, order, alert, draw, submitPicture, finish, submitting } = this.#preview
     const wish = `${words.trim()} ${this.#referenceKey}`
     await submitting(async () => {
       const isDrawn = await draw(PAID_ITEMS.betterPicture(request.clothNo ?? '', request.imageUrl, wish), {
-        prepare: async () => request.localImagePath && handIn(),
+        prepare: async () => request.localImagePath && submitPicture(),
         send: () =>
           orderDrawing(order, 'dialogue', {
             createType: 0,

@@ -68,7 +68,7 @@ export class BatchClient {
     this.#progress(message, extra)
   }
 
-  // Like those of `ApiClient`, so that functions of the role editor accept an `BatchClient` in its place.
+  // Like those of `ApiClient`, so that functions of the role editor accept a `BatchClient` in its place.
 
   query: typeof ApiClient.query = (path, body, options) =>
     this.#logged(path, body, () => ApiClient.query(path, body, options))
