@@ -170,8 +170,8 @@ export const sealed =
     return handler(call)
   }
 
-/** For what only reads records: servers that are behind answer as before the changes of the last half second. */
-export const question =
+/** For requests that only read records: servers that are behind answer them from a copy that is half a second old. */
+export const fromReplica =
   (handler: Handler): Handler =>
   call =>
     call.sandbox.records.readLate(() => handler(call))

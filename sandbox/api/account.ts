@@ -1,4 +1,4 @@
-import { badRequest, type Call, question, Refusal, type Routes } from './Call'
+import { badRequest, type Call, fromReplica, Refusal, type Routes } from './Call'
 import { profile } from './profile'
 
 const GENDERS = ['male', 'female', 'teenager'] as const
@@ -10,12 +10,12 @@ const settingsOf = (call: Call) => ({ momentPushSwitch: call.user.wantsMoments ?
 
 /** Requests about the user's own account. */
 export const account: Routes = {
-  '/api/user/getUserInfo': question(call => {
+  '/api/user/getUserInfo': fromReplica(call => {
     // One screen sends an empty body; all others must encrypt it.
     if (!call.isSealed && Object.keys(call.body).length) throw badRequest('the body must be encrypted')
     return profile(call.user, call.view)
   }),
-  '/api/toy/user/info': question(call => ({ mobile: call.user.mobile ?? '' })),
+  '/api/toy/user/info': fromReplica(call => ({ mobile: call.user.mobile ?? '' })),
   '/api/user/change': call => {
     const { user } = call
     const { name, avatar, audienceGender } = call.body
@@ -43,7 +43,7 @@ export const account: Routes = {
   '/api/user/updateAppLanguage': call => {
     call.text('appLanguage')
   },
-  '/api/user/queryMomentPushSettings': question(settingsOf),
+  '/api/user/queryMomentPushSettings': fromReplica(settingsOf),
   '/api/user/updateMomentPushSettings': call => {
     call.user.wantsMoments = call.number('momentPushSwitch') === 1
     return { success: true }

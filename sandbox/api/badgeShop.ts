@@ -2,7 +2,7 @@ import { PayTool } from '../../src/services/recharge/diamondOrders'
 import { prices } from '../prices'
 import { orderBadge } from '../shop/badgeOrders'
 import { paymentWords } from '../shop/paymentWords'
-import { badRequest, question, type Routes, sealed } from './Call'
+import { badRequest, fromReplica, type Routes, sealed } from './Call'
 
 export const badgeShop: Routes = {
   '/api/badge/iosAudit/order/buy': sealed(call => {
@@ -13,7 +13,7 @@ export const badgeShop: Routes = {
     const { orderNo, secret } = order
     return { orderNo, payInfo: paymentWords({ payTool, orderNo, secret, amount: prices.badge.toFixed(2) }) }
   }),
-  '/api/badge/iosAudit/order/query': question(
+  '/api/badge/iosAudit/order/query': fromReplica(
     sealed(call => {
       const orderNo = call.text('orderNo')
       const order = call.user.badgeOrders?.find(known => known.orderNo === orderNo)

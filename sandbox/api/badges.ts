@@ -1,7 +1,7 @@
 import type { Badge, BadgeOrder } from '../Badges'
 import type { Device } from '../Records'
 import type { Texts } from '../world/types'
-import { badRequest, type Call, gone, question, Refusal, type Routes } from './Call'
+import { badRequest, type Call, fromReplica, gone, Refusal, type Routes } from './Call'
 
 const offline = () => new Refusal(2301, { en: 'The Tolvi is offline.', zh: 'Tolvi不在线' })
 
@@ -73,7 +73,7 @@ const networks = ({ report }: Badge) => ({
 
 /** The relay through which phones read and command badges. */
 export const badges: Routes = {
-  '/api/dcc/dcc/device/queryNetConnectionInfo': question(call => {
+  '/api/dcc/dcc/device/queryNetConnectionInfo': fromReplica(call => {
     const device = deviceNamed(call)
     const { thing } = device
     if (thing?.flag !== 'badge') return { flag: thing?.flag ?? 'virtual_app', connectionStatus: 'WIFI' }
@@ -84,11 +84,13 @@ export const badges: Routes = {
       connectionName: isOnline(device) ? networks(thing).ssid : '',
     }
   }),
-  '/api/dcc/dcc/device/netInfo': question(call => networks(badgeOf(call).thing)),
+  '/api/dcc/dcc/device/netInfo': fromReplica(call => networks(badgeOf(call).thing)),
   '/api/dcc/dcc/device/switchNet': call => {
     badgeOf(call).thing.switchStatus = 0
   },
-  '/api/dcc/dcc/device/getSwitchNet': question(call => ({ switchStatus: badgeOf(call).thing.switchStatus })),
+  '/api/dcc/dcc/device/getSwitchNet': fromReplica(call => ({
+    switchStatus: badgeOf(call).thing.switchStatus,
+  })),
   '/api/dcc/dcc/device/openWifi': call => {
     const device = badgeOf(call)
     order(call, device, { method: 'OpenWifi', parameters: remember(device, call) })
@@ -99,7 +101,7 @@ export const badges: Routes = {
   '/api/dcc/dcc/device/closeWifi': call => {
     order(call, badgeOf(call), { method: 'CloseWifi', parameters: {} })
   },
-  '/api/dcc/dcc/device/getWifiRecord': question(call => {
+  '/api/dcc/dcc/device/getWifiRecord': fromReplica(call => {
     const wanted = call.text('ssid')
     return { password: badgeOf(call).thing.wifis.find(({ ssid }) => ssid === wanted)?.password ?? '' }
   }),
@@ -138,7 +140,7 @@ export const badges: Routes = {
       throw badRequest('aiToken is not this badge’s')
     thing.aiMode = mode
   },
-  '/api/dcc/dcc/device/queryDeviceBaseInfoByToken': question(call => {
+  '/api/dcc/dcc/device/queryDeviceBaseInfoByToken': fromReplica(call => {
     const badge = call.sandbox.badges.byToken(call.text('token'))
     if (!badge) throw badRequest('token names no badge')
     return agentState(badge)

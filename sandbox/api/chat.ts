@@ -3,7 +3,7 @@ import { pictureSize } from '../pictureSize'
 import type { Round } from '../Records'
 import { nameOfLook } from '../world/glances'
 import { suggestions } from '../world/suggestions'
-import { badRequest, type Call, question, type Routes, sealed } from './Call'
+import { badRequest, type Call, fromReplica, type Routes, sealed } from './Call'
 
 /** For demonstrations: messages that contain this fail moderation. */
 const FORBIDDEN = '#unsafe'
@@ -69,7 +69,7 @@ export const chat: Routes = {
     if (!bytes) throw badRequest('key names no uploaded picture')
     return { imageText: describe(bytes, call) }
   }),
-  '/api/scc/infra/message/page': question(call => {
+  '/api/scc/infra/message/page': fromReplica(call => {
     const rounds = history(call).reverse()
     const size = call.number('pageSize')
     const from = (call.number('pageNum') - 1) * size
@@ -90,7 +90,7 @@ export const chat: Routes = {
       suggestions: suggestions(said).map(texts => ({ content: call.view.read(texts) })),
     }
   }),
-  '/api/user/chatPhoto/pending': question(call => {
+  '/api/user/chatPhoto/pending': fromReplica(call => {
     const photo = call.sandbox.photos.pending(call.user, call.role())
     return { hasPending: photo !== undefined, photo: photo && call.sandbox.photos.record(photo, call.view) }
   }),

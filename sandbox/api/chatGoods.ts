@@ -7,7 +7,7 @@ import type { Person } from '../Records'
 import { propPicture } from '../shop/propPictures'
 import type { Viewpoint } from '../Viewpoint'
 import type { Role, Texts } from '../world/types'
-import { type Call, question, Refusal, type Routes, tooFewDiamonds } from './Call'
+import { type Call, fromReplica, Refusal, type Routes, tooFewDiamonds } from './Call'
 import { day, endOfDay } from './days'
 
 interface Pass {
@@ -298,4 +298,4 @@ export function heldForChat(person: Person, { read }: Viewpoint) {
 }
 
 /** Requests about chat models and their prices. */
-export const chatGoodsRoutes: Routes = { '/api/badge/chatModel/info': question(chatModels) }
+export const chatGoodsRoutes: Routes = { '/api/badge/chatModel/info': fromReplica(chatModels) }

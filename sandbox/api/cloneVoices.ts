@@ -4,7 +4,7 @@ import { nearestVoice, voiceValue } from '../works/clonedVoices'
 import { pitchOf } from '../works/pitchOf'
 import { due, isReady } from '../works/works'
 import { SAMPLE, SPOKEN_LANGUAGES } from '../world/newcomers/newcomerVoices'
-import { badRequest, type Call, priceChanged, question, type Routes } from './Call'
+import { badRequest, type Call, fromReplica, priceChanged, type Routes } from './Call'
 
 /** Pitch in Hz that separates men's voices from women's. */
 const LOW = 165
@@ -37,7 +37,7 @@ const rows = (call: Call) =>
 
 /** Requests about voices that users clone from a recording. */
 export const cloneVoices: Routes = {
-  '/api/badge/cloneVoice/list': question(call =>
+  '/api/badge/cloneVoice/list': fromReplica(call =>
     rows(call).filter(({ status }) => (call.body.status ?? status) === status),
   ),
   '/api/badge/cloneVoice/diamondConfig': () => ({ diamondCount: prices.voice }),

@@ -2,7 +2,7 @@ import { createLog, shortId } from '../../src/core/log'
 import type { Device, Person } from '../Records'
 import { isExpired, isOwned, tieOf } from '../Ties'
 import { badgeDetails, badgeFacts, deviceNamed } from './badges'
-import { badRequest, type Call, gone, question, Refusal, type Routes, roleExpired, sealed } from './Call'
+import { badRequest, type Call, fromReplica, gone, Refusal, type Routes, roleExpired, sealed } from './Call'
 import { utc } from './days'
 
 const log = createLog('Sandbox')
@@ -97,7 +97,7 @@ export const devices: Routes = {
       defaultRoleId: holder.role ?? sandbox.cast.first.id,
     }
   }),
-  '/api/user/userToyDevice/queryList': question(
+  '/api/user/userToyDevice/queryList': fromReplica(
     sealed(call => {
       const { user } = call
       const { records } = call.sandbox
@@ -126,8 +126,8 @@ export const devices: Routes = {
   '/api/user/userToyDevice/unbind': sealed(unbind),
   '/api/user/userToyDevice/asyncBind': sealed(bind),
   '/api/user/userToyDevice/asyncBindForGuest': sealed(bind),
-  '/api/user/userToyDevice/queryBindResult': question(sealed(bindResult)),
-  '/api/user/userToyDevice/queryBindResultForGuest': question(sealed(bindResult)),
+  '/api/user/userToyDevice/queryBindResult': fromReplica(sealed(bindResult)),
+  '/api/user/userToyDevice/queryBindResultForGuest': fromReplica(sealed(bindResult)),
   '/api/user/userToyDevice/activate': sealed(call => activate(call, call.user)),
   '/api/user/userToyDevice/activateForGuest': sealed(call => {
     const person = call.sandbox.guest(call.id('userId'))
@@ -144,15 +144,15 @@ export const devices: Routes = {
     tie.isBound = true
     return { result }
   },
-  '/api/badge/userToy/queryToyFirstBindConfig': question(call => {
+  '/api/badge/userToy/queryToyFirstBindConfig': fromReplica(call => {
     const isBadge = call.device('toySn').thing?.flag === 'badge'
     const url = isBadge ? call.sandbox.cast.poster('first-bind', call.view) : undefined
     return { popUpPrompt: url !== undefined, popUpPromptUrl: url ?? '' }
   }),
-  '/api/dcc/dcc/device/queryDeviceOnlineStatus': question(call => ({
+  '/api/dcc/dcc/device/queryDeviceOnlineStatus': fromReplica(call => ({
     deviceStatus: call.sandbox.badges.isOnline(call.device('serialNumber')) ? 'online' : 'offline',
   })),
-  '/api/dcc/dcc/device/queryDeviceBaseInfo': question(call => {
+  '/api/dcc/dcc/device/queryDeviceBaseInfo': fromReplica(call => {
     // After a scan only the badge's MAC address is known.
     const isScanned = call.body.source === 'ESP32'
     if (isScanned) return { serialNumber: call.deviceByMac('serialNumber').toySn }

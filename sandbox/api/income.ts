@@ -10,7 +10,7 @@ import {
 } from '../income/withdrawals'
 import { newcomer } from '../works/newcomer'
 import { isReady } from '../works/works'
-import { badRequest, type Call, type Handler, question, type Routes } from './Call'
+import { badRequest, type Call, fromReplica, type Handler, type Routes } from './Call'
 import { utc } from './days'
 
 /** Settles due earnings and orders before the request is handled. */
@@ -93,19 +93,19 @@ function voices({ user: { voices = [] } }: Call) {
 
 /** Requests about earnings: ingots, which users exchange for diamonds outside China, and withdraw as cash in China. */
 export const income: Routes = {
-  '/api/badge/ingot/show': question(settled(summary)),
-  '/api/badge/ingot/detail/page': question(settled(movements)),
-  '/api/badge/role/detail/page': question(settled(roles)),
-  '/api/badge/cloneVoice/statistics': question(voices),
-  '/api/ingot/convert/config': question(settled(conversionRules)),
-  '/api/ingot/convert/preview': question(settled(quote)),
+  '/api/badge/ingot/show': fromReplica(settled(summary)),
+  '/api/badge/ingot/detail/page': fromReplica(settled(movements)),
+  '/api/badge/role/detail/page': fromReplica(settled(roles)),
+  '/api/badge/cloneVoice/statistics': fromReplica(voices),
+  '/api/ingot/convert/config': fromReplica(settled(conversionRules)),
+  '/api/ingot/convert/preview': fromReplica(settled(quote)),
   '/api/ingot/convert/apply': settled(convert),
-  '/api/ingot/convert/detail': question(settled(conversion)),
-  '/api/withdraw/config': question(withdrawalRules),
-  '/api/withdraw/preview': question(settled(previewWithdrawal)),
+  '/api/ingot/convert/detail': fromReplica(settled(conversion)),
+  '/api/withdraw/config': fromReplica(withdrawalRules),
+  '/api/withdraw/preview': fromReplica(settled(previewWithdrawal)),
   '/api/withdraw/apply': settled(withdraw),
-  '/api/withdraw/detail': question(settled(withdrawal)),
-  '/api/withdraw/selectUserThirdAccount': question(accounts),
+  '/api/withdraw/detail': fromReplica(settled(withdrawal)),
+  '/api/withdraw/selectUserThirdAccount': fromReplica(accounts),
   '/api/withdraw/bindWithdrawAccount': call => {
     if (call.number('accountType') !== 1) throw badRequest('only WeChat accounts are bound here')
     call.text('code')

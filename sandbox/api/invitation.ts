@@ -2,7 +2,7 @@ import { DAY } from '../../src/core/time'
 import { credit } from '../Ledger'
 import { prices } from '../prices'
 import type { Person, Records } from '../Records'
-import { type Call, question, Refusal, type Routes, sealed } from './Call'
+import { type Call, fromReplica, Refusal, type Routes, sealed } from './Call'
 
 /** Diamonds for the inviter and for the invited user. */
 const REWARD = prices.gifts.invitation
@@ -94,7 +94,7 @@ function centre(call: Call) {
 
 /** Requests about invitations. */
 export const invitation: Routes = {
-  '/api/invitation/center': question(sealed(centre)),
+  '/api/invitation/center': fromReplica(sealed(centre)),
   '/api/invitation/bindInviter': sealed(call => ({
     ...named(
       invite(call.sandbox.records, call.user, inviterOf(call.sandbox.records, call.text('inviteCode'))),

@@ -1,7 +1,7 @@
 import { DAY } from '../../src/core/time'
 import { PROVIDERS } from '../Providers'
 import type { Person, Provider, Round } from '../Records'
-import { badRequest, type Call, question, Refusal, type Routes, sealed } from './Call'
+import { badRequest, type Call, fromReplica, Refusal, type Routes, sealed } from './Call'
 import { invite, inviterOf } from './invitation'
 import { profile } from './profile'
 
@@ -247,7 +247,7 @@ const provider = (name: Provider): Routes => ({
     user.linked[name] = identity.subject
     return flag(name, user)
   }),
-  [`/api/user/${name}/status`]: question(sealed(call => flag(name, call.user))),
+  [`/api/user/${name}/status`]: fromReplica(sealed(call => flag(name, call.user))),
 })
 
 /**

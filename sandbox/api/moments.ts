@@ -7,7 +7,7 @@ import { traditional } from '../world/characters'
 import { ORDERED } from '../world/moments/ordered'
 import type { Story, Told } from '../world/moments/types'
 import type { Role, Texts } from '../world/types'
-import { badRequest, type Call, gone, question, type Routes } from './Call'
+import { badRequest, type Call, fromReplica, gone, type Routes } from './Call'
 
 /** Offset between a post's id and its library id, so that mixing them up fails. */
 export const LIBRARY = 700_000_000
@@ -181,9 +181,9 @@ function redo(call: Call) {
 
 /** Requests about moments: timeline, orders, diary and settings. */
 export const moments: Routes = {
-  '/api/userRoleSchedule/timelineV2': question(call => ({ momentList: page(call, false) })),
-  '/api/userRoleSchedule/timelineAlbum': question(call => page(call, true)),
-  '/api/userRoleSchedule/timelineUnreadCount': question(call => {
+  '/api/userRoleSchedule/timelineV2': fromReplica(call => ({ momentList: page(call, false) })),
+  '/api/userRoleSchedule/timelineAlbum': fromReplica(call => page(call, true)),
+  '/api/userRoleSchedule/timelineUnreadCount': fromReplica(call => {
     const last = Number(call.optional('lastId'))
     return { unreadCount: postingOf(call).posts.filter(({ id }) => id > last).length }
   }),
@@ -203,7 +203,7 @@ export const moments: Routes = {
     const posting = postingOf(call)
     posting.posts = posting.posts.filter(other => other !== post)
   },
-  '/api/userRoleSchedule/redoMomentPrice': question(redo),
+  '/api/userRoleSchedule/redoMomentPrice': fromReplica(redo),
   '/api/userRoleSchedule/redoMoment': call => {
     const post = postOf(call)
     if (post.level === 1 || post.drama || post.isTemplate || post.work)
@@ -213,7 +213,7 @@ export const moments: Routes = {
     call.sandbox.moments.order(call.user, post, 'redo', post.level, cost, videoSeconds)
     return true
   },
-  '/api/userRoleSchedule/getRoleScheduleInfo': question(call => {
+  '/api/userRoleSchedule/getRoleScheduleInfo': fromReplica(call => {
     const id = Number(call.id('id')) - LIBRARY
     for (const role of call.sandbox.cast.roles) {
       const post = call.sandbox.moments.packs(call.user).roles[role.id]?.posts.find(known => known.id === id)
@@ -227,7 +227,7 @@ export const moments: Routes = {
     }
     throw gone('moment')
   }),
-  '/api/scc/infra/summary/page': question(call => {
+  '/api/scc/infra/summary/page': fromReplica(call => {
     const role = call.role('roleNo')
     const diary = call.sandbox.moments.life(role)?.diary ?? []
     const size = call.number('pageSize')
@@ -242,10 +242,10 @@ export const moments: Routes = {
     }))
     return { total: known.length, resultList: entries.slice(from, from + size) }
   }),
-  '/api/userRoleSchedule/pilotQualification': question(call => ({
+  '/api/userRoleSchedule/pilotQualification': fromReplica(call => ({
     enabled: call.sandbox.moments.life(call.role()) !== undefined,
   })),
-  '/api/userRoleSchedule/pilotNumericState': question(call => {
+  '/api/userRoleSchedule/pilotNumericState': fromReplica(call => {
     const role = call.role()
     const life = call.sandbox.moments.life(role)
     if (!life) return { enabled: false }
@@ -265,7 +265,7 @@ export const moments: Routes = {
       })),
     }
   }),
-  '/api/userRoleSchedule/queryScheduleConfig': question(call => {
+  '/api/userRoleSchedule/queryScheduleConfig': fromReplica(call => {
     const role = call.role()
     const prompt = (words: Texts) => ({ prompt: call.view.read(words) })
     const { picture, film } = prices.moment
@@ -307,7 +307,7 @@ export const moments: Routes = {
     if (!SECONDS.includes(call.number('videoSeconds'))) throw badRequest('videoSeconds isn’t offered')
     call.user.videoSeconds[role.id] = call.number('videoSeconds')
   },
-  '/api/user/queryStoryCard': question(call => ({ enabled: postingOf(call).isDynamic ? 1 : 0 })),
+  '/api/user/queryStoryCard': fromReplica(call => ({ enabled: postingOf(call).isDynamic ? 1 : 0 })),
   '/api/user/toggleStoryCard': call => {
     const posting = postingOf(call)
     const isOn = call.number('enable') === 1
@@ -315,11 +315,11 @@ export const moments: Routes = {
     posting.isDynamic = isOn
   },
   // The feed loads its role from here.
-  '/api/user/index': question(call => {
+  '/api/user/index': fromReplica(call => {
     call.device('toySn')
     return { roleList: call.sandbox.cast.homeRoles(call.user, call.view) }
   }),
-  '/api/role/queryMomentPushSettings': question(call => ({
+  '/api/role/queryMomentPushSettings': fromReplica(call => ({
     momentPushSwitch: postingOf(call).isQuiet ? 0 : 1,
     userMomentPushSwitch: call.user.wantsMoments ? 1 : 0,
   })),

@@ -5,7 +5,7 @@ import { cutOut } from '../works/cutOut'
 import type { Drawing, PictureSize, TryOn, WorkOutfit } from '../works/Work'
 import { drawnIn } from '../works/wardrobe'
 import { due, isReady, moderate, newOutfit, stored, workOf } from '../works/works'
-import { badRequest, type Call, question, Refusal, type Routes } from './Call'
+import { badRequest, type Call, fromReplica, Refusal, type Routes } from './Call'
 import { outfitOf, payDrawing } from './workOutfits'
 
 const NEW = 1
@@ -142,7 +142,7 @@ export const outfitOrders: Routes = {
     outfit.tryOn = await tryOn(call, call.text('sourceImageUrl'))
     return { taskId: outfit.tryOn.taskId }
   },
-  '/api/character/queryClothingPreview': question(call => {
+  '/api/character/queryClothingPreview': fromReplica(call => {
     const { taskId } = call.body
     if (taskId === undefined) {
       const { tryOn } = outfitOf(call)

@@ -2,7 +2,7 @@ import { MINUTE } from '../../src/core/time'
 import { CARDS, type Card } from '../Props'
 import { buyForMoments, heldForMoments, livingMoments, momentPacks } from '../shop/momentGoods'
 import type { Texts } from '../world/types'
-import { badRequest, type Call, priceChanged, question, type Routes, sealed } from './Call'
+import { badRequest, type Call, fromReplica, priceChanged, type Routes, sealed } from './Call'
 import { buyForChat, chatGoodPrice, chatGoods, heldForChat } from './chatGoods'
 import { utc } from './days'
 
@@ -51,7 +51,7 @@ const heldCards = ({ user, view }: Call) =>
 
 /** Requests about props: the shop, what the user owns, and what was used. */
 export const props: Routes = {
-  '/api/badge/prop/list': question(
+  '/api/badge/prop/list': fromReplica(
     sealed(call => {
       call.text('deviceSn')
       return {
@@ -61,14 +61,14 @@ export const props: Routes = {
     }),
   ),
   '/api/badge/prop/buy': sealed(buy),
-  '/api/badge/userProp/queryMyPropList': question(call => {
+  '/api/badge/userProp/queryMyPropList': fromReplica(call => {
     const { commonPropGroups, rolePropGroups } = heldForMoments(call.sandbox, call.user, call.view)
     return {
       commonPropGroups: [...heldForChat(call.user, call.view), ...heldCards(call), ...commonPropGroups],
       rolePropGroups,
     }
   }),
-  '/api/badge/userProp/queryPropHistory': question(call => {
+  '/api/badge/userProp/queryPropHistory': fromReplica(call => {
     const uses = call.user.propUses?.toReversed() ?? []
     const size = call.number('pageSize')
     const from = (call.number('pageNum') - 1) * size

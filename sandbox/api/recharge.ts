@@ -7,7 +7,7 @@ import { appShops } from '../shop/AppShops'
 import { amountOf, COUNTRIES, type Money, type Package, packagesOf, productOf } from '../shop/packages'
 import { paymentWords } from '../shop/paymentWords'
 import { PayStatus, type Quote, type Recharge } from '../shop/Recharges'
-import { badRequest, type Call, question, Refusal, type Routes, sealed } from './Call'
+import { badRequest, type Call, fromReplica, Refusal, type Routes, sealed } from './Call'
 import { utc } from './days'
 
 const QUOTE_LASTS = 10 * MINUTE
@@ -237,10 +237,10 @@ export const recharge: Routes = {
     defaultSelectedCountryCode: 'US',
     defaultCurrency: 'USD',
   }),
-  '/api/badge/diamond/diamondPackage/list': question(packages),
+  '/api/badge/diamond/diamondPackage/list': fromReplica(packages),
   '/api/badge/diamond/diamondPackage/quote': sealed(quote),
   '/api/badge/diamond/diamondPackage/buy': sealed(buy),
-  '/api/badge/diamond/diamondRechargeOrder/query': question(
+  '/api/badge/diamond/diamondRechargeOrder/query': fromReplica(
     sealed(call => {
       const orderNo = call.text('rechargeOrderNo')
       const order = call.user.recharges?.find(known => known.orderNo === orderNo)

@@ -9,7 +9,7 @@ import { Viewpoint } from '../Viewpoint'
 import { OCCUPATIONS } from '../world/occupations'
 import { lengthOf } from '../world/sample'
 import { isAction, type Role, voiceFile } from '../world/types'
-import { badRequest, type Call, gone, priceChanged, question, Refusal, type Routes, sealed } from './Call'
+import { badRequest, type Call, fromReplica, gone, priceChanged, Refusal, type Routes, sealed } from './Call'
 import { settingOf } from './configuration'
 
 /** For demonstrations: texts that contain this fail moderation. */
@@ -295,9 +295,9 @@ function history(call: Call) {
 
 /** Requests of a role's own pages: details, unlocking, the user's introduction, and settings. */
 export const rolePages: Routes = {
-  '/api/character/appCharacterDetail': question(detail),
-  '/api/character/getCharacterInfo': question(detail),
-  '/api/badge/roleScheduleLibrary/getScheduleVideo': question(call => {
+  '/api/character/appCharacterDetail': fromReplica(detail),
+  '/api/character/getCharacterInfo': fromReplica(detail),
+  '/api/badge/roleScheduleLibrary/getScheduleVideo': fromReplica(call => {
     const role = call.role()
     const { cast } = call.sandbox
     const address = (file: string) => cast.address(file, call.view)
@@ -316,13 +316,13 @@ export const rolePages: Routes = {
     if (!role) throw gone('role')
     tieOf(call.user, role).isLiked = call.number('type') === 1
   },
-  '/api/badge/userProp/queryRoleUnlockOptions': question(unlockOptions),
+  '/api/badge/userProp/queryRoleUnlockOptions': fromReplica(unlockOptions),
   '/api/badge/role/unlock': unlock,
-  '/api/badge/user/identityCard/query': question(call => call.user.ties?.[call.role().id]?.card ?? {}),
+  '/api/badge/user/identityCard/query': fromReplica(call => call.user.ties?.[call.role().id]?.card ?? {}),
   '/api/badge/user/identityCard/save': saveCard,
-  '/api/user/queryReplySettings': question(settings),
+  '/api/user/queryReplySettings': fromReplica(settings),
   '/api/user/replySettings': saveSettings,
-  '/api/user/queryHotWord': question(call => {
+  '/api/user/queryHotWord': fromReplica(call => {
     const role = call.role()
     return { hotWords: hotWordsOf(call, role, call.person?.ties?.[role.id]) }
   }),
@@ -330,5 +330,5 @@ export const rolePages: Routes = {
     tieOf(call.user, call.role()).hotWords = call.list('hotWords').map(String)
   },
   '/api/user/resetRole': sealed(reset),
-  '/api/user/historyRole': question(history),
+  '/api/user/historyRole': fromReplica(history),
 }

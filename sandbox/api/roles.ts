@@ -4,7 +4,7 @@ import { debit } from '../Ledger'
 import { prices } from '../prices'
 import type { Person } from '../Records'
 import { isExpired, roundsWith } from '../Ties'
-import { badRequest, type Call, gone, question, Refusal, type Routes, roleExpired, sealed } from './Call'
+import { badRequest, type Call, fromReplica, gone, Refusal, type Routes, roleExpired, sealed } from './Call'
 import { redoStatus, secondsOf } from './moments'
 
 const FILMS = { selfie: prices.selfie, groupPhoto: prices.groupPhoto }
@@ -45,7 +45,7 @@ function order(
 
 /** Requests about the home screen's roles, selfies and dramas. */
 export const roles: Routes = {
-  '/api/user/indexForGuest': question(call => {
+  '/api/user/indexForGuest': fromReplica(call => {
     // New users request a guest's roles to choose their first one.
     const person =
       call.body.guest === true ? (call.person ?? call.sandbox.guest(call.id('userId'))) : call.user
@@ -70,16 +70,16 @@ export const roles: Routes = {
     user.gift = role.id
     user.isNew = false
   }),
-  '/api/user/chatTips': question(call => {
+  '/api/user/chatTips': fromReplica(call => {
     call.text('toySn')
     return { tips: call.view.read(call.role().shortDesc) }
   }),
-  '/api/badge/role/generateDiamondCost': question(call => ({
+  '/api/badge/role/generateDiamondCost': fromReplica(call => ({
     ...FILMS,
     roleCosts: call.sandbox.cast.roles.map(({ id }) => ({ roleId: id, ...FILMS })),
     shortDrama: DRAMA_PRICES,
   })),
-  '/api/badge/role/querySelfieGenerateStatus': question(call => {
+  '/api/badge/role/querySelfieGenerateStatus': fromReplica(call => {
     const running = call.user.orders.filter(
       ({ role, until }) => role === call.role().id && until > Date.now(),
     )
@@ -95,7 +95,7 @@ export const roles: Routes = {
     const price = FILMS[portrait ? 'groupPhoto' : 'selfie'] * seconds
     return order(call, 'selfie', price / 5, { portrait, seconds })
   },
-  '/api/badge/role/shortDrama/lastVoice': call => {
+  '/api/badge/role/shortDrama/lastVoice': fromReplica(call => {
     const { user } = call
     const role = call.role()
     return {
@@ -106,7 +106,7 @@ export const roles: Routes = {
       voiceSource: 1,
       ttsValue: 'calm',
     }
-  },
+  }),
   '/api/badge/role/shortDrama/apply': call => {
     const minutes = call.number('durationMin')
     const price = DRAMA_PRICES.find(({ durationMin }) => durationMin === minutes)

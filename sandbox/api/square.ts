@@ -1,5 +1,5 @@
 import type { Role } from '../world/types'
-import { type Call, question, type Routes } from './Call'
+import { type Call, fromReplica, type Routes } from './Call'
 import { card } from './rolePages'
 
 /** True if each word of the search occurs in the role's texts. */
@@ -30,4 +30,4 @@ function publicRoles(call: Call) {
 }
 
 /** Requests of the square, which lists all public roles. */
-export const square: Routes = { '/api/character/getCharacterList': question(publicRoles) }
+export const square: Routes = { '/api/character/getCharacterList': fromReplica(publicRoles) }

@@ -2,7 +2,7 @@ import { DAY } from '../../src/core/time'
 import { credit } from '../Ledger'
 import { prices } from '../prices'
 import type { Person } from '../Records'
-import { badRequest, question, type Routes, sealed } from './Call'
+import { badRequest, fromReplica, type Routes, sealed } from './Call'
 import { day, todayOf, utc } from './days'
 import { settled } from './income'
 
@@ -32,8 +32,8 @@ function checkins(person: Person) {
 
 /** Requests about diamonds, the daily reward, and the user's own photos. */
 export const wallet: Routes = {
-  '/api/badge/diamond/show': question(settled(call => ({ diamondCnt: call.user.diamonds }))),
-  '/api/badge/diamond/detail/page': question(
+  '/api/badge/diamond/show': fromReplica(settled(call => ({ diamondCnt: call.user.diamonds }))),
+  '/api/badge/diamond/detail/page': fromReplica(
     settled(call => {
       const movements = call.user.movements?.toReversed() ?? []
       const size = call.number('pageSize')
@@ -49,7 +49,7 @@ export const wallet: Routes = {
       }
     }),
   ),
-  '/api/badge/checkin/status': question(sealed(call => checkins(call.user))),
+  '/api/badge/checkin/status': fromReplica(sealed(call => checkins(call.user))),
   '/api/badge/checkin/claim': sealed(call => {
     const { user } = call
     const { canClaimToday, ended, todayReward } = checkins(user)
@@ -60,7 +60,7 @@ export const wallet: Routes = {
     credit(user, todayReward, { en: '签到奖励', zh: '签到奖励' })
     return { success: true, reason: 'SUCCESS', diamondAmount: todayReward, status: checkins(user) }
   }),
-  '/api/user/listUserPhotos': question(
+  '/api/user/listUserPhotos': fromReplica(
     sealed(call =>
       call.user.photos.map(({ id, key }) => ({
         photoId: id,

@@ -2,7 +2,7 @@ import { debit } from '../Ledger'
 import { prices } from '../prices'
 import type { Drawing, WorkOutfit } from '../works/Work'
 import { drawnAs, due, isReady, stored, workOf } from '../works/works'
-import { badRequest, type Call, gone, priceChanged, question, type Routes } from './Call'
+import { badRequest, type Call, fromReplica, gone, priceChanged, type Routes } from './Call'
 
 /** 1 being drawn, 2 done, 3 failed; 0, waiting, doesn't occur here. */
 const statusOf = (drawing: Drawing) => (!isReady(drawing) ? 1 : drawing.isFailed ? 3 : 2)
@@ -50,7 +50,7 @@ export function payDrawing(call: Call) {
 
 /** Requests about the outfits of roles in the making, and the pictures of their detail pages. */
 export const workOutfits: Routes = {
-  '/api/character/queryCharacterClothList': question(call =>
+  '/api/character/queryCharacterClothList': fromReplica(call =>
     workOf(call).outfits.map(outfit => ({
       clothNo: outfit.clothNo,
       clothingName: outfit.name,
@@ -63,12 +63,12 @@ export const workOutfits: Routes = {
       location: { size: outfit.dialoguePortrait?.size },
     })),
   ),
-  '/api/character/queryCharacterClothImageList': question(call =>
+  '/api/character/queryCharacterClothImageList': fromReplica(call =>
     workOf(call)
       .outfits.filter(({ portrait, avatar }) => portrait && avatar)
       .map(({ clothNo }) => ({ clothNo })),
   ),
-  '/api/character/queryCharacterClothImage': question(call => {
+  '/api/character/queryCharacterClothImage': fromReplica(call => {
     const { portrait, avatar } = outfitOf(call)
     const address = (drawing?: Drawing) =>
       drawing && isReady(drawing) ? call.sandbox.cast.address(drawing.picture, call.view) : undefined
@@ -92,7 +92,7 @@ export const workOutfits: Routes = {
     if (type !== 2) outfit.portrait = drawing
     if (type !== 1) outfit.avatar = drawing
   },
-  '/api/character/queryCharacterPreViewImage': question(call => {
+  '/api/character/queryCharacterPreViewImage': fromReplica(call => {
     const { expert } = workOf(call)
     const { portrait } = outfitOf(call)
     const { characterProfile = {}, characterAppearance, publishSettings } = expert?.steps ?? {}

@@ -19,7 +19,7 @@ import {
 } from '../works/works'
 import { writePersona } from '../works/writePersona'
 import { NEWCOMER_VOICES, SPOKEN_LANGUAGES } from '../world/newcomers/newcomerVoices'
-import { badRequest, type Call, gone, priceChanged, question, Refusal, type Routes } from './Call'
+import { badRequest, type Call, fromReplica, gone, priceChanged, Refusal, type Routes } from './Call'
 import { sampleAddress } from './cloneVoices'
 import { utc } from './days'
 
@@ -200,15 +200,15 @@ function voices(call: Call) {
 
 /** Requests for creating roles: drafts, pictures, a persona from notes, publishing, and the list of own roles. */
 export const works: Routes = {
-  '/api/user/config/ttsVoiceList': question(call => ({ resultList: voices(call) })),
+  '/api/user/config/ttsVoiceList': fromReplica(call => ({ resultList: voices(call) })),
   '/api/character/appConfig': call => formFor(call.view, call.sandbox.trouble),
   '/api/character/queryCharacterOperateConfigList': () =>
     Object.entries(prices.making).map(([key, diamondValue]) => ({ key, diamondValue })),
-  '/api/user/characterCreate/queryQuickCreateFirstDiscountUsed': question(call => ({
+  '/api/user/characterCreate/queryQuickCreateFirstDiscountUsed': fromReplica(call => ({
     used: !isFirstQuick(call),
   })),
 
-  '/api/character/getSelfCharacterList': question(call => {
+  '/api/character/getSelfCharacterList': fromReplica(call => {
     const status = call.body.publishStatus
     const rows = (call.user.works ?? [])
       .toSorted((one, other) => other.changedAt - one.changedAt)
@@ -237,7 +237,7 @@ export const works: Routes = {
     }
   },
 
-  '/api/character/queryQuickCharacterDraft': question(call => {
+  '/api/character/queryQuickCharacterDraft': fromReplica(call => {
     const { quick, characterNo, outfits, expert, wasQuick = !expert } = workOf(call)
     return {
       characterNo,
@@ -274,7 +274,7 @@ export const works: Routes = {
     }
   },
 
-  '/api/character/getSelfCharacterDetail': question(call => {
+  '/api/character/getSelfCharacterDetail': fromReplica(call => {
     const { expert, source, out, isClosed } = workOf(call)
     if (!expert)
       throw new Refusal(NO_EXPERT_DRAFT, { en: 'There is no expert draft.', zh: '暂无专家模式草稿' })
@@ -320,7 +320,7 @@ export const works: Routes = {
     if (!notes) throw badRequest('there are no notes')
     notes.readyAt = due(call, '', WRITING_TAKES).readyAt
   },
-  '/api/character/queryCharacterInfo': question(call => {
+  '/api/character/queryCharacterInfo': fromReplica(call => {
     const { notes } = workOf(call)
     if (!notes) return { status: 0 }
     const { taskId } = notes
