@@ -25,12 +25,15 @@ export class RoleBinding {
     const awaited = pendingRoleId || target
     if (awaited && !sameId(roleId, awaited)) return log.info('not the role that was chosen', { roleId })
     const isCurrent = sameId(roleId, model.currentRoleId)
+    const isOnScreen = !awaited && isCurrent
+    const askForPhoto = () => background(photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
+    if (isOnScreen) askForPhoto()
     // Her scene may exist only now. Asking at once would drop the answer to the last question.
-    if (!awaited && isCurrent && switching.phase === 'justConfirmed')
+    if (isOnScreen && switching.phase === 'justConfirmed')
       return switching.scheduleRefetch('RoleBind', roleId)
     if (roleId) switching.confirm()
     // Only her scene may be new: whoever is talking goes on.
-    if (!awaited && isCurrent && sameId(roleId, model.storyboardRoleId)) return this.#askForScene()
+    if (isOnScreen && sameId(roleId, model.storyboardRoleId)) return this.#askForScene()
 
     const isReading = scene.stored.isSeeking
     // The home has already switched to this role, and may show its stored scene.
@@ -48,7 +51,7 @@ export class RoleBinding {
     const { currentRoleId } = model
     await (isExpected ? session.stopSpeaking({ mayAnswer: true }) : this.#chat.leaveConversation())
     if (!isSameScene() || !sameId(model.currentRoleId, currentRoleId)) return
-    background(photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
+    if (!isOnScreen) askForPhoto()
     if (scene.handshake.mode !== 'legacy') return this.#askForScene()
     if (hasScene) scene.requests.startStoryboardPolling()
     else scene.requests.startRoleInitialization()

@@ -111,6 +111,16 @@ test('a role that the server names twice isn’t asked for again at once: the fi
   expect(story.server.heard('ready_new')).toHaveLength(asked)
 })
 
+test('the photo that a role offers is asked for, though the server has named her before her "RoleBind"', async () => {
+  UserCenter.didLogin({ userId: story.server.user }, 'token')
+  await story.talkingTo(1)
+  await story.emit('START_CHAT_WITH_ROLE', { roleId: 2, activated: false })
+  await story.ready(2)
+  const before = story.server.asked('pending').length
+  await story.bind(2)
+  expect(story.server.asked('pending')).toHaveLength(before + 1)
+})
+
 /** Whether words may go out now. */
 async function maySpeak() {
   let isNamed = false
