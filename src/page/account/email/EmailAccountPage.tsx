@@ -21,14 +21,15 @@ import { EmailAccountVM } from './EmailAccountVM'
 export class EmailAccountPage extends basePage<Screens['EmailAccountPage']> {
   static override pageName = 'EmailAccountPage'
 
-  readonly #vm = this.attachStore(
-    new EmailAccountVM(this.props, {
-      leave: () => this.handlerBack(),
-      deleteAccount: token => {
-        deletionProof.grant(token)
-        Router.closeScreen(this.props.componentId, false, () => Router.gotoPage('AffirmPage'))
-      },
-    }),
+  readonly #vm = this.retainStore(
+    () =>
+      new EmailAccountVM(this.props, {
+        leave: () => this.handlerBack(),
+        deleteAccount: token => {
+          deletionProof.grant(token)
+          Router.closeScreen(this.props.componentId, false, () => Router.gotoPage('AffirmPage'))
+        },
+      }),
   )
 
   #back = () => {

@@ -18,7 +18,7 @@ export class IdentifyPage extends basePage {
   static override pageName = 'IdentifyPage'
   static override options = { eventTitle: '身份认证' }
 
-  readonly #vm = this.attachStore(new IdentifyVM(this.handlerBack))
+  readonly #vm = this.retainStore(() => new IdentifyVM(this.handlerBack))
 
   _render() {
     const vm = this.#vm

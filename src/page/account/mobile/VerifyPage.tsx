@@ -24,7 +24,7 @@ export class VerifyPage extends basePage<Screens['VerifyPage']> {
   static override pageName = 'VerifyPage'
   static override options = { eventName: 'login', eventTitle: '验证码页' }
 
-  readonly #vm = this.attachStore(new VerifyVM(this.props, () => this.#goOn()))
+  readonly #vm = this.retainStore(() => new VerifyVM(this.props, () => this.#goOn()))
 
   #goOn() {
     if (this.#vm.isDeletion) {

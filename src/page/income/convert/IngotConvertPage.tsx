@@ -25,7 +25,7 @@ import { IngotConvertVM } from './IngotConvertVM'
 export class IngotConvertPage extends basePage {
   static override pageName = 'IngotConvertPage'
 
-  readonly #vm = this.attachStore(new IngotConvertVM())
+  readonly #vm = this.retainStore(() => new IngotConvertVM())
 
   _render() {
     const { preview, isBusy, isFailed, isPending, confirm, cancel, refresh, message } = this.#vm

@@ -31,7 +31,7 @@ export class CharacterSearchPage extends basePage {
   static override pageName = 'CharacterSearchPage'
   static override options = { eventTitle: '角色搜索' }
 
-  readonly #vm = this.attachStore(new CharacterSearchVM())
+  readonly #vm = this.retainStore(() => new CharacterSearchVM())
   readonly #field = createRef<TextInput>()
 
   override start() {

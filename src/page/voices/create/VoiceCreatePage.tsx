@@ -21,7 +21,7 @@ export class VoiceCreatePage extends basePage {
   static override pageName = 'VoiceCreatePage'
   static override options = { eventTitle: '新建音色' }
 
-  readonly #vm = this.attachStore(new VoiceCreateVM(this.handlerBack))
+  readonly #vm = this.retainStore(() => new VoiceCreateVM(this.handlerBack))
 
   readonly #scroll = createRef<ComponentRef<typeof ScrollView>>()
   #methodsAt = 0
