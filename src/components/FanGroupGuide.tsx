@@ -64,18 +64,15 @@ export function FanGroupGuide({
         ) : (
           <View style={styles.words}>{words}</View>
         )}
+        {!onClose && <Image source={arrow} style={[styles.endIcon, styles.arrow]} />}
       </DebounceButton>
-      {onClose ? (
+      {onClose && (
         <DebounceButton
           accessibilityLabel={t('fanGroupGuide.btn.dismiss_group_invitation')}
           style={styles.end}
           onPress={onClose}
         >
           <Image source={closeIcon} style={styles.endIcon} />
-        </DebounceButton>
-      ) : (
-        <DebounceButton accessibilityLabel={text} style={styles.end} onPress={onPress}>
-          <Image source={arrow} style={styles.endIcon} />
         </DebounceButton>
       )}
     </View>
@@ -172,4 +169,5 @@ const styles = responsiveStyles(() => ({
   text: { fontSize: W(22), lineHeight: W(32), color: alpha(Palette.text, 0.9), ...overScene() },
   end: { width: W(64), alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
   endIcon: { width: W(24), height: W(24) },
+  arrow: { marginHorizontal: W(20) },
 }))
