@@ -20,6 +20,8 @@ test('a campaign is reported for a signed-in user, and every event names the las
   session.isLogin = () => true
   links.updateUrl('https://h/other')
   links.updateUrl(`${BaseConfig.scheme}://openapp?url=${encodeURIComponent(url)}`)
-  links.updateUrl(url)
-  expect(reports).toEqual([{ userId: 7, url, planId: 'YQ==', channel: 'ad', event: 'login' }])
+  const wrapped = `${BaseConfig.scheme}://web?url=${encodeURIComponent(url)}`
+  for (const link of [url, wrapped]) links.updateUrl(link)
+  const report = { userId: 7, url, planId: 'YQ==', channel: 'ad', event: 'login' }
+  expect(reports).toEqual([report, { ...report, url: wrapped }])
 })

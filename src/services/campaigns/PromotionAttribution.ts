@@ -26,7 +26,9 @@ export class CampaignLinks {
     if (!isCampaign(uri)) return
     this.#originUrl = uri
     if (!this.#session.isLogin()) return
-    const { encryptPlanId, planSchemeType } = paramURI(uri)
+    const params = paramURI(uri)
+    // A link that opens a web page has them in the page's address.
+    const { encryptPlanId, planSchemeType } = { ...paramURI(params.url ?? ''), ...params }
     const report = {
       userId: Number(this.#session.userId()),
       url: uri,
