@@ -31,7 +31,7 @@ export class InvitationPage extends basePage {
     return (
       <View style={styles.page}>
         <Announcement text={error} />
-        <Header />
+        <Header hasFox={!!summary || !error} />
         <ActionBar title="邀请好友" />
         <View style={styles.fill}>
           <SafeAreaLayout>
@@ -104,12 +104,13 @@ export class InvitationPage extends basePage {
   }
 }
 
-function Header() {
+/** The first card covers where the fox ends, so there is none without cards. */
+function Header({ hasFox }: { hasFox: boolean }) {
   const { width } = useWindowDimensions()
   return (
     <View style={styles.sky}>
       <Image source={sky} style={styles.whole} />
-      <Image source={fox} style={styles.fox} />
+      {hasFox && <Image source={fox} style={styles.fox} />}
       {width > WIDEST && <SideFades color={GROUND} />}
     </View>
   )
