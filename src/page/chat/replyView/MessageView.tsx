@@ -43,7 +43,8 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
   const photo = hasExtras ? chat.photoPill.pendingChatPhoto : null
   const { sendFailed } = chat.turn
   if (!messageText && !isAiThinking && !photo && !sendFailed) return null
-  const space = !messageText && (sendFailed ? styles.retryAlone : photo && styles.photoAlone)
+  const hasRetryBelow = sendFailed && (photo || !messageText)
+  const space = hasRetryBelow ? styles.aboveRetry : !messageText && photo && styles.photoAlone
   return (
     <View style={styles.box} testID="reply">
       {inComposer && <LinearGradient colors={GROUND} locations={[0, 0.35, 0.75, 1]} style={styles.ground} />}
@@ -77,7 +78,7 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
         {isAiThinking && <LoadingDots style={StyleSheet.absoluteFill} />}
       </View>
       {messageText !== '' && <Words home={home} />}
-      {sendFailed && <RetryRow onRetry={chat.turn.retrySendText} />}
+      {sendFailed && <RetryRow isLow={photo !== null} onRetry={chat.turn.retrySendText} />}
     </View>
   )
 })
@@ -131,9 +132,10 @@ const TypedWords = observer(function TypedWords({ home }: { home: HomeScreen }) 
   )
 })
 
-function RetryRow({ onRetry }: { onRetry(): void }) {
+/** `isLow` keeps the photo's pill free. */
+function RetryRow({ isLow, onRetry }: { isLow: boolean; onRetry(): void }) {
   return (
-    <View style={styles.retryRow}>
+    <View style={[styles.retryRow, isLow && styles.low]}>
       <TouchableOpacity testID="retry" activeOpacity={0.7} style={styles.retry} onPress={onRetry}>
         <Text style={styles.failed}>{FitStr('回复失败')}</Text>
         <Image source={retry} style={styles.retryIcon} />
@@ -164,8 +166,8 @@ const styles = responsiveStyles(() => ({
     pointerEvents: 'box-none',
   },
   photoAlone: { marginBottom: W(24) },
-  /** Makes room for the retry row when there is no text below the header. */
-  retryAlone: { marginBottom: W(52) },
+  /** Makes room for the retry row between header and text, or where there is no text. */
+  aboveRetry: { marginBottom: W(52) },
   sender: { flexShrink: 1, pointerEvents: 'none' },
   name: { fontSize: W(32), color: Palette.text, ...overScene() },
   gap: { flex: 1, pointerEvents: 'none' },
@@ -192,6 +194,7 @@ const styles = responsiveStyles(() => ({
     alignItems: 'center',
     pointerEvents: 'box-none',
   },
+  low: { top: W(90) - 22 },
   retry: { minHeight: 44, flexDirection: 'row', alignItems: 'center', columnGap: W(10) },
   failed: { fontSize: W(26), color: Palette.text, ...overScene() },
   retryIcon: { width: W(28), height: W(28) },
