@@ -89,7 +89,7 @@ function detail(call: Call) {
       zh: `${name}想给你发消息`,
       es: `${name} quiere escribirte`,
       ja: `${name}と話しませんか？`,
-      ko: `${name} 님이 메시지를 보내고 싶어 해요`,
+      ko: `${name} 님이 할 말이 있대요`,
     }),
     pushAskContent: read({
       en: 'Allow notifications, and you won’t miss it.',
