@@ -363,6 +363,7 @@ export class ChatVM {
     this.#wasInBackground = false
     background(this.prompts.push.foreground(), 'look at the settings')
     this.scene.foreground()
+    this.photoPill.foreground()
     // These may have changed meanwhile. The old values are shown until the answers come.
     this.checkinVM.isFresh = false
     this.prompts.isCountFresh = false

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { appEvents } from '../../../core/AppEvents'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatPhotoService } from '../../../services/chat/ChatPhotoService'
 import { ChatHistoryVM } from '../../chatHistory/ChatHistoryVM'
@@ -73,4 +74,13 @@ test('an unlocked photo leaves the pill at once, and stays open', async () => {
     pendingChatPhoto: null,
     activeChatPhotoModal: { unlocked: true, hdUrl: 'https://picture' },
   })
+})
+
+test('a photo that was unlocked on another phone meanwhile is offered no more after a return', async () => {
+  const { chat, server } = await openChat()
+  vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
+  server.say(push({ photoId: 1 }))
+  for (const state of ['background', 'active'] as const) appEvents.emit('APP_STATE_CHANGE', state)
+  await passTime(100)
+  expect(chat.photoPill.pendingChatPhoto).toBeNull()
 })

@@ -69,6 +69,12 @@ export class PhotoPill {
     if (phone !== this.#phone || Date.now() - since >= HOUR) await this.fetchPendingChatPhotoForCurrentRole()
   }
 
+  /** The user returns to the app, and may have unlocked the photo on another phone. */
+  foreground() {
+    if (this.pendingChatPhoto && !this.#wasOpened)
+      background(this.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
+  }
+
   get #phone() {
     return `${UserCenter.userId()}:${this.#chat.device.toySn}`
   }
