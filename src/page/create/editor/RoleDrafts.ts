@@ -93,7 +93,8 @@ export class RoleDrafts {
     const { model, portrait } = this.#editor
     portrait.applyDraft(draft)
     this.#merge('quick', this.#readQuick(draft))
-    model.openForm(modeOf(draft) ?? model.creationMode)
+    const mode = modeOf(draft)
+    if (mode) model.openForm(mode)
   }
 
   /** Resolves with the mode in which any phone has saved the role last. */
