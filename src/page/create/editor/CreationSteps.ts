@@ -240,7 +240,7 @@ export class CreationSteps {
           for (const { choose } of versions) choose(isReplaced)
         })
     } catch (error) {
-      drafts.markRefused(error)
+      drafts.showRefused(error)
       throw error
     }
   }

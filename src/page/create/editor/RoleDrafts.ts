@@ -265,12 +265,12 @@ export class RoleDrafts {
 
   /** Shows the server's message, marks the fields that it names, and opens their step. */
   tellRefusal(error: unknown, title = t('roleCreate.alert.save_failed')) {
-    this.markRefused(error)
+    this.showRefused(error)
     this.#editor.overlays.show({ kind: 'tip', title, message: errorText(error) })
   }
 
   /** Marks the fields that the server's message names, and opens their step. */
-  markRefused(error: unknown) {
+  showRefused(error: unknown) {
     const { model, checks, steps } = this.#editor
     const refused = checks.markRefused(errorText(error))
     if (!refused.length || model.isQuickMode) return
