@@ -5,7 +5,7 @@ import { SECOND } from '../core/time'
 import { network } from '../native/network'
 import { DeviceListService } from './devices/DeviceListService'
 import { Poller } from './Poller'
-import { mayBeStale } from './RecentWrite'
+import { mayBeStale, noteChange } from './RecentWrite'
 import { Refusal } from './requests/ApiResponse'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -109,6 +109,14 @@ test('other servers may not know yet that work has just ended, but know what end
     await pass(4)
     expect(mayBeStale()).toBe(answers.length > 1)
   }
+})
+
+test('work that had ended before is no news, however often it is asked about after a change', async () => {
+  noteChange()
+  const ask = vi.fn(async () => true)
+  await watching().poll('outfit', ask, true)
+  await pass(4)
+  expect([ask.mock.calls.length, mayBeStale()]).toEqual([3, false])
 })
 
 test.each([false, true])('whom the servers don’t know asks once; just ordered: %s', async isOrdered => {

@@ -66,7 +66,8 @@ export class Poller {
       })
       let asked = 0
       let hasFailed = false
-      let isKnown = false
+      /** The last answer; undefined before the first. */
+      let wasDone: boolean | undefined
       const countsFrom = isOrdered && mayBeStale() ? Date.now() + MAX_REPLICATION_LAG : 0
       let refused = 0
       const question = async () => {
@@ -83,8 +84,8 @@ export class Poller {
         let isDone = false
         try {
           isDone = await ask(signal)
-          if (isDone && isKnown) noteChange()
-          isKnown = true
+          if (isDone && wasDone === false) noteChange()
+          wasDone = isDone
           hasFailed = false
           if (!signal.aborted) resolve(isDone)
         } catch (error) {
@@ -94,7 +95,7 @@ export class Poller {
           hasFailed = true
           isDone = isRefusal(error, 401)
           if (error instanceof Refusal) refused++
-          if (this.#onUnknown && !isKnown && refused >= MANY_REFUSALS) {
+          if (this.#onUnknown && wasDone === undefined && refused >= MANY_REFUSALS) {
             isDone = true
             runInAction(() => this.#onUnknown?.(error))
           }
