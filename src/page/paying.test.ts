@@ -383,7 +383,7 @@ const purchases: Record<string, () => Promise<Purchase>> = {
     vi.spyOn(Router, 'gotoPage').mockImplementation((_name, request) => {
       const preview = new CostumePreviewVM(request as Screens['CostumePreviewPage'], () => {})
       onTestFinished(preview.start())
-      void preview.skip()
+      void preview.skip(preview.skipPrice)
     })
     return {
       ...editing,

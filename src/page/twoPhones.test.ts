@@ -129,7 +129,7 @@ const shops: Record<string, (phone: EditorStory) => Promise<Shop>> = {
         preview = await start(phone, new CostumePreviewVM(request as Screens['CostumePreviewPage'], () => {}))
       },
       async pay() {
-        await preview.skip()
+        await preview.skip(preview.skipPrice)
         await phone.pass(MINUTE)
       },
       isRepeatable: true,

@@ -7,7 +7,7 @@ import { operationPrices } from '../../../services/CharacterOperateConfig'
 import { CostumePreviewVM } from './CostumePreviewVM'
 
 /** Previews the user's own picture for an outfit. */
-async function tryingOn(figure = Uint8Array.of(1)) {
+async function tryingOn(figure = Uint8Array.of(1), isPriceKnown = true) {
   const story = await EditorStory.begin({ pace: 1 })
   vi.spyOn(cutter, 'cutOut').mockReturnValue(figure)
   vi.spyOn(story.sandbox.storage, 'read').mockReturnValue(Uint8Array.of(1))
@@ -17,7 +17,7 @@ async function tryingOn(figure = Uint8Array.of(1)) {
   const [outfit] = work!.outfits
   const { path } = await story.picture('coat')
   const list = operationPrices()
-  await list.load()
+  if (isPriceKnown) await list.load()
   const calls = { onUploaded: vi.fn(), onOptimized: vi.fn(), onRecrop: vi.fn(), close: vi.fn() }
   const preview = new CostumePreviewVM(
     {
@@ -74,7 +74,12 @@ test('who leaves in the middle costs the servers nothing, and nobody is kept by 
 
 test.each<[string, string, number, (preview: CostumePreviewVM) => Promise<unknown>]>([
   ['who can’t leave', 'cancelClothingPreviewTask', 500, preview => preview.submitting(preview.finish)],
-  ['who can’t pay for a picture as it is', 'generateCharacterClothing', 2046, preview => preview.skip()],
+  [
+    'who can’t pay for a picture as it is',
+    'generateCharacterClothing',
+    2046,
+    preview => preview.skip(preview.skipPrice),
+  ],
 ])('%s gets the preview after all', async (_case, path, code, leave) => {
   const { story, preview, close } = await tryingOn()
   story.sandbox.trouble.refuse(`/api/character/${path}`, code)
@@ -113,17 +118,20 @@ test('nothing is kept of a preview that came to nothing', async () => {
 
 test('a skipped preview takes the picture as it is', async () => {
   const { story, preview, outfit, close } = await tryingOn()
-  await preview.skip()
+  await preview.skip(preview.skipPrice)
   expect(close).toHaveBeenCalled()
   expect(outfit.dialoguePortrait).toMatchObject({ picture: '/storage/pictures/coat.jpg', cutout: undefined })
   expect(outfit.tryOn).toBeUndefined()
   expect(story.toasts).toEqual([])
 })
 
-test('who skips the preview pays no price that has come since the press', async () => {
+test.each([
+  ['changed', true],
+  ['come', false],
+])('who skips the preview pays no price that has %s since the press', async (_how, isKnown) => {
   const { making } = prices
   onTestFinished(() => void Object.assign(prices, { making }))
-  const { story, preview } = await tryingOn()
+  const { story, preview } = await tryingOn(undefined, isKnown)
   const { diamonds } = story.user
   preview.requestSkip()
   Object.assign(prices, { making: { ...making, generate_dialogue_art: 17 } })
@@ -137,9 +145,9 @@ test('who takes the picture as it is, and can’t leave at once, pays once', asy
   const { story, preview, close } = await tryingOn()
   const { diamonds } = story.user
   story.sandbox.trouble.refuse('/api/character/cancelClothingPreviewTask', 500)
-  await preview.skip()
+  await preview.skip(preview.skipPrice)
   expect([close.mock.calls.length, story.user.diamonds]).toEqual([0, diamonds - 10])
-  await preview.skip()
+  await preview.skip(preview.skipPrice)
   expect([close.mock.calls.length, story.user.diamonds]).toEqual([1, diamonds - 10])
 })
 

@@ -181,8 +181,12 @@ export class CostumePreviewVM {
     })
   }
 
-  /** Accepts the picture without waiting for the preview, with the results that exist so far. */
-  async skip(price = this.skipPrice) {
+  /**
+   * Accepts the picture without waiting for the preview, with the results that exist so far.
+   *
+   * @param price the `skipPrice` that was read; undefined if there was none
+   */
+  async skip(price: number | undefined) {
     await this.submitting(async () => {
       await this.tryOn.settle()
       if (this.skipPrice !== price) throw new Error(t('common.text.price_arrived'))
