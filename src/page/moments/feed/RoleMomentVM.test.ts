@@ -7,6 +7,7 @@ import { network } from '../../../native/network'
 import { nativeToast } from '../../../native/toast'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { PropTypes } from '../../../services/props/PropTypes'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
@@ -256,4 +257,17 @@ test('who comes back after hours can open everything, though its addresses have 
   await vi.advanceTimersByTimeAsync(MINUTE)
   expect([vm.lists.moments.rows, asked]).toEqual([posts, 1])
   end()
+})
+
+test('on a slow line the first answer tells who has just bought that a role posts daily', async () => {
+  const { vm, end } = await open()
+  onTestFinished(end)
+  const propList = [{ propType: PropTypes.DYNAMIC_LIFE }]
+  vi.mocked(ApiClient.query).mockImplementation(async () => {
+    await new Promise(resolve => setTimeout(resolve, 4 * SECOND))
+    return { code: 0, data: { rolePropGroups: [{ roleId: 1, propList }] } as never }
+  })
+  appEvents.emit('DYNAMIC_LIFE_PROP_BUY_SUCCESS')
+  await vi.advanceTimersByTimeAsync(4 * SECOND)
+  expect(vm.living.banner).toMatchObject({ isOwned: true })
 })

@@ -96,13 +96,14 @@ export class RoleMomentVM {
   start() {
     const scope = this.#life
     if (!this.roleId) return scope.end
-    const loadBanner = () => {
-      // The servers may be behind what was just chosen or bought.
-      for (const lag of [0, USUAL_REPLICATION_LAG, MAX_REPLICATION_LAG])
-        scope.after(lag, () => background(this.#loadBanner(), 'load the banner'))
+    const loadBanner = () => background(this.#loadBanner(), 'load the banner')
+    const changed = async () => {
+      await this.#loadBanner()
+      // The servers may have been behind what was just chosen or bought.
+      for (const lag of [USUAL_REPLICATION_LAG, MAX_REPLICATION_LAG]) scope.after(lag, loadBanner)
     }
-    scope.own(appEvents.on('MOMENT_SETTING_CHANGED', loadBanner))
-    scope.own(appEvents.on('DYNAMIC_LIFE_PROP_BUY_SUCCESS', loadBanner))
+    scope.own(appEvents.on('MOMENT_SETTING_CHANGED', changed))
+    scope.own(appEvents.on('DYNAMIC_LIFE_PROP_BUY_SUCCESS', changed))
     scope.own(appEvents.on('MOMENT_DELETED', this.#forget))
     const sort = () => background(this.lists.moments.reloadAll(), 'sort moments into other days')
     scope.own(appEvents.on('TIMEZONE_CHANGED', sort))
