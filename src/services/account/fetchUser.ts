@@ -58,7 +58,8 @@ export async function changeUser(
   try {
     const sent = ApiClient.mutate<{ success?: boolean }>('/api/user/change', { [field]: value })
     const reply = await verifyOnFailure(sent, isSaved, `${field} ${value}`)
-    return reply?.data?.success !== false
+    // The answer to a gender may be empty.
+    return !reply || (reply.data?.success ?? field === 'audienceGender')
   } catch (error) {
     toastError(error, '未知异常，请稍后重试')
     return false
