@@ -7,7 +7,7 @@ import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
-import { DeviceListService, type UserToyDevice } from '../../../services/devices/DeviceListService'
+import type { UserToyDevice } from '../../../services/devices/DeviceListService'
 import { untilReplicated } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
@@ -36,15 +36,14 @@ export class OpenClawListPage extends basePage {
     if (!serialNumber) return
     const isAgent = aiMode === 'openclaw'
     const order = { aiMode, serialNumber, ...(isAgent && aiToken !== undefined && { aiToken }) }
-    const isSwitched = async () =>
-      (await DeviceListService.getTolviList()).some(
-        other => other.toySn === serialNumber && (other.aiMode === 'openclaw') === isAgent,
-      )
+    const { list } = this.#vm
+    const isShown = () =>
+      list.rows.some(other => other.toySn === serialNumber && (other.aiMode === 'openclaw') === isAgent)
+    const isSwitched = () => list.loadQuietly().then(isShown)
     await openAfter(async () => {
       await verifyOnFailure(ApiClient.mutate('/api/dcc/dcc/device/switchAiMode', order), isSwitched)
       if (isAgent) return device
-      await untilReplicated(isSwitched)
-      void this.#vm.list.load()
+      if ((await list.load()) && !isShown()) await untilReplicated(isSwitched)
     }, this.#details)
   }
 
