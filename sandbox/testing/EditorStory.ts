@@ -150,12 +150,12 @@ export class EditorStory {
     this.#run.isOver = true
     this.#run = { isOver: false }
     const { drafts } = UserCenter
-    await drafts.keep()
+    await drafts.persist()
     const place = `waiting_words_${this.user.id}` as const
     const stored = await storage.getItem(place)
     // Only ends the timers: an app that is ended closes no screens.
     this.close()
-    await drafts.keep()
+    await drafts.persist()
     if (stored) await storage.setItem(place, stored)
     else await storage.removeItem(place)
     drafts.clear()

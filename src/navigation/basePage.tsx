@@ -56,7 +56,7 @@ export abstract class basePage<Props = object>
    */
   protected retainStore<Own extends Store>(make: () => Own): Own {
     const { kept = new RetainedStore() } = this.props
-    const store = kept.take(this.constructor, make)
+    const store = kept.getOrCreate(this.constructor, make)
     this.#stores.push(store)
     this.#starts.push(kept.start)
     return store

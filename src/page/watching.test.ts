@@ -178,7 +178,7 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
     })
     const watched = editing(characterNo, ({ detailImages }) => {
       detailImages.setDetailImageCloth(outfit.clothNo)
-      detailImages.follow()
+      detailImages.pollPictures()
     })
     return {
       path: '/api/character/queryCharacterClothImage',

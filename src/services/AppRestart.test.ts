@@ -10,7 +10,7 @@ test('the link that waits for a login survives a restart, also if the phone canâ
 
 test('the app restarts only once all words are stored', async () => {
   const stored = Promise.withResolvers<void>()
-  onTestFinished(AppRestart.persistOnExit({ keep: () => stored.promise, resume: async () => {} }))
+  onTestFinished(AppRestart.persistOnExit({ persist: () => stored.promise, resume: async () => {} }))
   const reload = vi.fn()
   vi.stubGlobal('location', { reload })
   const restarted = AppRestart.begin()

@@ -10,7 +10,7 @@ const LINK = 'link_after_restart'
 /** Unsaved input that a restart would lose. */
 interface PersistedInput {
   /** Stores the input, because the app may end at any time. */
-  keep(): Promise<unknown>
+  persist(): Promise<unknown>
   /** Deletes the stored copy: the app is active again and still holds the input. */
   resume(): Promise<unknown>
 }
@@ -47,7 +47,7 @@ class Restarter {
   /** The system may kill an app in the background without notice, so input is stored as soon as the app is left. */
   stateChanged = (state: string) => {
     this.#isOutOfSight = state === 'background'
-    if (state === 'background') background(this.#tellAll('keep'), 'keep what is written')
+    if (state === 'background') background(this.#tellAll('persist'), 'keep what is written')
     if (state === 'active') background(this.#tellAll('resume'), 'forget what was kept')
   }
 
@@ -63,7 +63,7 @@ class Restarter {
   }
 
   async begin() {
-    await this.#tellAll('keep').catch(error => log.warn('words are lost', { error }))
+    await this.#tellAll('persist').catch(error => log.warn('words are lost', { error }))
     await storage
       .setItem(LINK, this.waitingLink)
       .catch(error => log.warn('no link is handed over', { error }))

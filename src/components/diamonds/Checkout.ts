@@ -157,14 +157,14 @@ export class Checkout {
     if (this.#hasEnded) return
     const order = await paidOrders.keep(unsent)
     if (this.#hasEnded || details.price() !== price) {
-      await paidOrders.settle(order)
+      await paidOrders.remove(order)
       throw new Notice(t('common.text.price_arrived'))
     }
     try {
       await send()
     } catch (error) {
       if (!(error instanceof NoAnswer)) {
-        await paidOrders.settle(order)
+        await paidOrders.remove(order)
         throw error
       }
       await paidOrders.waitLonger(order)
@@ -178,7 +178,7 @@ export class Checkout {
 
   /** After the screen has closed the order stays stored, so that the next tap can report its outcome. */
   async #settle(order: PaidOrder) {
-    if (!this.#hasEnded) await paidOrders.settle(order)
+    if (!this.#hasEnded) await paidOrders.remove(order)
   }
 
   #tell(error: unknown, { onInsufficientDiamonds, onRefused = toastError, prices }: Order) {

@@ -30,7 +30,7 @@ export function useSentCode(sent: SentCode | undefined) {
   useEffect(() => {
     if (!sent) return
     const stop = AppRestart.persistOnExit({
-      keep: () =>
+      persist: () =>
         storage
           .setItem(KEY, JSON.stringify(sent))
           .catch(error => log.warn('the sent code is not kept', { error })),

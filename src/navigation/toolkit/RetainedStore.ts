@@ -10,7 +10,7 @@ export class RetainedStore {
   #end?: () => void
 
   /** Returns the store of the page's last instance, if there was one. A changed source makes `page` another class. */
-  take<Store extends Runnable>(page: unknown, make: () => Store): Store {
+  getOrCreate<Store extends Runnable>(page: unknown, make: () => Store): Store {
     if (page !== this.#page) this.drop()
     this.#page = page
     this.#store ??= make()

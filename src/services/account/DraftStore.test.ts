@@ -29,7 +29,7 @@ test('what was saved after people came back doesn’t come again, whatever ends 
   const first = await start()
   const letter = first.open('letter')
   letter.text = 'Dear'
-  await first.words.keep()
+  await first.words.persist()
   await first.words.resume()
   letter.text = ''
   expect((await start()).open('letter').text).toBe('')
@@ -44,13 +44,13 @@ test('while the app is out of sight, what is saved no longer waits, and what a f
   const letter = first.open('letter')
   first.open('diary').text = 'Today'
   letter.text = 'Dear'
-  await first.words.keep()
+  await first.words.persist()
   await change(() => {
     letter.text = ''
   })
   const second = await start()
   const diary = second.open('diary', false)
-  await second.words.keep()
+  await second.words.persist()
   await change(() => {
     diary.isReady = true
   })
@@ -61,7 +61,7 @@ test('while the app is out of sight, what is saved no longer waits, and what a f
 test('an iPhone that says “active” while the app still starts costs no words', async () => {
   const first = await start()
   first.open('letter').text = 'Dear'
-  await first.words.keep()
+  await first.words.persist()
   await new DraftStore({ isLogin: () => true, id: () => '7' }).resume()
   expect((await start()).open('letter').text).toBe('Dear')
 })
@@ -69,16 +69,16 @@ test('an iPhone that says “active” while the app still starts costs no words
 test('words wait until their own form is opened, and a month at most', async () => {
   const first = await start()
   first.open('letter').text = 'Dear'
-  await first.words.keep()
+  await first.words.persist()
   vi.setSystemTime(Date.now() + 20 * DAY)
   const second = await start()
   second.open('diary').text = 'Today'
-  await second.words.keep()
+  await second.words.persist()
   vi.setSystemTime(Date.now() + 7 * DAY)
   const third = await start()
   expect([third.open('letter').text, third.open('diary').text]).toEqual(['Dear', 'Today'])
   // Both drafts were restored but not saved.
-  await third.words.keep()
+  await third.words.persist()
   vi.setSystemTime(Date.now() + 30 * DAY)
   expect((await start()).open('letter').text).toBe('')
 })

@@ -100,11 +100,11 @@ export class DraftStore {
 
   /** Updates the stored drafts. */
   #renew() {
-    void (this.#unfollow ? this.keep() : this.resume())
+    void (this.#unfollow ? this.persist() : this.resume())
   }
 
   /** Turns the input of all open forms into drafts. Called before the end of a session closes the screens. */
-  take = () => this.#take([...this.#open])
+  captureOpenForms = () => this.#take([...this.#open])
 
   #take(forms: readonly DraftSource<unknown>[]) {
     for (const [name, waiting] of unsavedIn(forms)) this.#waiting.set(name, waiting)
@@ -114,7 +114,7 @@ export class DraftStore {
    * Stores drafts and the input of open forms, because the system may kill the app from now on. Follows the forms:
    * input that is saved in the background is removed again.
    */
-  keep = (): Promise<void> => {
+  persist = (): Promise<void> => {
     const unsaved = () => unsavedIn([...this.#open])
     this.#unfollow?.()
     this.#unfollow = reaction(unsaved, () => void this.#store(unsaved))

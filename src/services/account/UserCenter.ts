@@ -131,7 +131,7 @@ export class UserSession implements LanguageSyncHost {
     const userId = this.dataOwnerId()
     log.info('signed out', { isExpired })
     // Must run before `logout_success`, which closes the screens and their forms.
-    if (isExpired) this.drafts.take()
+    if (isExpired) this.drafts.captureOpenForms()
     // Data of an expired session stays until another user signs in (see `didLogin`), even after a restart.
     this.#session.set(isExpired ? { token: '', user: { userId } } : GUEST)
     this.#endedAt = Date.now()

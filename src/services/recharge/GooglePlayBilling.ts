@@ -105,7 +105,7 @@ export class PlayBilling {
   }
 
   /** Tries to have earlier purchases credited before a new one begins. */
-  settle = async (): Promise<void> => {
+  creditEarlierPurchases = async (): Promise<void> => {
     await this.restorePurchases()
     await Promise.allSettled(this.#processing.values())
   }

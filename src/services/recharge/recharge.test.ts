@@ -305,7 +305,7 @@ test('a shop that never answers is no shop after fifteen seconds', async () => {
   } as unknown as GooglePlayHost
   const deps = { api: {} as never, session: { userId: () => '7' }, shop: answering(shop) }
   const billing = new PlayBilling(deps)
-  const asked = [billing.queryProducts(['diamonds']), billing.settle()]
+  const asked = [billing.queryProducts(['diamonds']), billing.creditEarlierPurchases()]
   const failures = Promise.all(asked.map(answer => answer.catch(googlePayErrorMessage)))
   await vi.advanceTimersByTimeAsync(15 * SECOND)
   expect(new Set(await failures)).toEqual(new Set(['无法连接谷歌支付，请检查网络后重试']))

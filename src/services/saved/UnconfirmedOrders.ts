@@ -82,7 +82,7 @@ export class UnconfirmedOrders<Order extends UnconfirmedOrder> {
    * Deletes an order, in the step that shows the user its outcome: who hasn't seen it presses again, and would pay
    * twice. A newer order for the same thing stays.
    */
-  settle = (order: Order) =>
+  remove = (order: Order) =>
     this.#stored
       .change(orders => orders.filter(other => !isSame(order, other)))
       .catch(error => log.warn('an order stays unclear', { error }))

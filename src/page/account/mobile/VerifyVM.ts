@@ -81,7 +81,7 @@ export class VerifyVM {
   async requestVerifyCode(): Promise<boolean> {
     const { account } = this
     if (!account) return false
-    const isSent = await this.#covered(() => sendCode(this.#order))
+    const isSent = await this.#attempt(() => sendCode(this.#order))
     if (!isSent) return false
     runInAction(() => (this.sentTo = account))
     return true
@@ -90,7 +90,7 @@ export class VerifyVM {
   /** Returns nothing, so the field keeps a wrong code for correction. */
   async check(code: string): Promise<void> {
     const check = this.#sendType === 'changeMobile' ? changeContact : proveMobile
-    if (await this.#covered(() => check({ ...this.#order, code }))) this.#proven()
+    if (await this.#attempt(() => check({ ...this.#order, code }))) this.#proven()
   }
 
   get #order() {
@@ -102,7 +102,7 @@ export class VerifyVM {
   }
 
   /** Runs a request under a loading overlay. Undefined if it failed, which shows a toast, or if the page was closed. */
-  async #covered<Result>(work: () => Promise<Result>): Promise<Result | undefined> {
+  async #attempt<Result>(work: () => Promise<Result>): Promise<Result | undefined> {
     let result: Result | undefined
     await new LoadingManager().attempt(async () => {
       try {

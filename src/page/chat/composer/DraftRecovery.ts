@@ -46,10 +46,10 @@ export class DraftRecovery {
   }
 
   /** @param pick opens the camera or the album, and resolves when the app is back */
-  async during<Picked>(pick: () => Promise<Picked>): Promise<Picked> {
+  async persistWhile<Picked>(pick: () => Promise<Picked>): Promise<Picked> {
     if (!isAndroid) return pick()
     this.#isPicking = true
-    await this.keep()
+    await this.persist()
     try {
       return await pick()
     } finally {
@@ -59,7 +59,7 @@ export class DraftRecovery {
   }
 
   /** Stores the draft: the system may end the app from here on. */
-  async keep(): Promise<void> {
+  async persist(): Promise<void> {
     if (!this.isRestored) return
     const { composer, photoTurn, draftRoleId, turn } = this.#chat
     const { survivesRoleSwitch, isFromEndedSession, showInputBar, inputText } = composer

@@ -98,7 +98,7 @@ export class RoleCamera implements Movable {
     this.#wanted = pinchScale ?? (this.#room.isLandscape ? undefined : 1)
     this.#zoom = clampZoom(this.#room, this.#wanted ?? firstZoom(this.#room), true)
     this.#place(panX, panY)
-    this.settle()
+    this.renderClip()
   }
 
   /** Applies the framing again, after the layout has changed. */
@@ -130,14 +130,14 @@ export class RoleCamera implements Movable {
     this.#x.animate(this.#shown.x)
     this.#y.animate(this.#shown.y)
     this.#y.animate(this.#shown.backgroundY, this.#onBackground)
-    this.settle()
+    this.renderClip()
   }
 
   /**
    * Has the clip rendered where it is. Moving it changes the native view alone, but React Native measures what it has
    * rendered, which it does at the end of a native animation.
    */
-  settle() {
+  renderClip() {
     Animated.timing(this.#shown.zoom, { toValue: this.#zoom, duration: 0, useNativeDriver: true }).start()
   }
 

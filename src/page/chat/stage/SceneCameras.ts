@@ -167,7 +167,8 @@ export class SceneCameras implements Movable {
 
   letGo(speed: Speed) {
     if (this.#isTouchAwaited) return this.tapped()
-    if (this.#screen.chat.gameplay.interactionActive && this.#target === this.role) return this.role.settle()
+    if (this.#screen.chat.gameplay.interactionActive && this.#target === this.role)
+      return this.role.renderClip()
     this.#target.letGo(speed)
     this.#framings.save()
   }

@@ -15,7 +15,7 @@ export class SavedAnswer {
     this.#chat = chat
   }
 
-  hold(text: string) {
+  showUnlessSpoken(text: string) {
     this.drop()
     this.#text = text
     this.#wait.after(VOICE_TIMEOUT, () => this.show())

@@ -147,7 +147,7 @@ export class TextTurn {
 
   async #lookFor(reply: TextReply, photo: ReadyPhoto) {
     const round = await this.#chat.photoTurn.findRound(photo)
-    runInAction(() => this.#unconfirmedMessages.settle(reply, round !== undefined))
+    runInAction(() => this.#unconfirmedMessages.removeOrRestore(reply, round !== undefined))
   }
 
   // Frames from the server
@@ -230,7 +230,7 @@ export class TextTurn {
     const canSpeak = reply.isRepeat && session.isBusy && (!answeredIn || answeredIn === model.sessionId)
     if (canSpeak && socket.sendJson(laterFrame(reply, model.sessionId, 'voice'))) {
       thinking.begin(ANSWER_TIMEOUT)
-      this.#savedAnswer.hold(text)
+      this.#savedAnswer.showUnlessSpoken(text)
       return
     }
     session.replyIsOver()
@@ -310,7 +310,7 @@ export class TextTurn {
     if (!unsaid.value && !unsaid.photo) return
     const where = afterGivingUp(reply)
     const isInTheWay = unsaid.photo !== undefined && this.#chat.photoTurn.selectedChatPhoto !== null
-    if (where === 'ask' || (where === 'restore' && isInTheWay)) this.#unconfirmedMessages.keep(unsaid)
+    if (where === 'ask' || (where === 'restore' && isInTheWay)) this.#unconfirmedMessages.askAbout(unsaid)
     else if (where === 'restore') this.returnToInput(unsaid)
   }
 
@@ -377,7 +377,7 @@ export class TextTurn {
 
   /** Asks the server about messages sent before the app was restarted. */
   askAbout(inDoubt: readonly TextReply[]) {
-    this.#unconfirmedMessages.keep(...inDoubt.map(reply => ({ ...reply, stage: 'failed' as const })))
+    this.#unconfirmedMessages.askAbout(...inDoubt.map(reply => ({ ...reply, stage: 'failed' as const })))
   }
 
   /** The session ends: unanswered text goes back into the input, since only its author could ask about it. */

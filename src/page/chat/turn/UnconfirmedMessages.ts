@@ -31,7 +31,7 @@ export class UnconfirmedMessages {
     return this.#replies
   }
 
-  keep(...replies: TextReply[]) {
+  askAbout(...replies: TextReply[]) {
     this.#replies.push(...replies)
     this.#ask()
   }
@@ -58,17 +58,17 @@ export class UnconfirmedMessages {
   onStatus(frame: DeviceTextStatusFrame) {
     const reply = this.#replies.find(one => isAbout(frame, one))
     if (!reply) return
-    if (frame.state !== 'unavailable') return this.settle(reply, TAKEN.includes(frame.state))
+    if (frame.state !== 'unavailable') return this.removeOrRestore(reply, TAKEN.includes(frame.state))
     // The server can't tell yet.
     this.#doubt.after(POLL_INTERVAL, () => this.#chat.turn.requestState(reply))
   }
 
   /** Called once it is known whether the server has the message. */
-  settle(reply: TextReply, isTaken: boolean) {
+  removeOrRestore(reply: TextReply, isTaken: boolean) {
     const isInTheWay = reply.photo !== undefined && this.#chat.photoTurn.selectedChatPhoto !== null
     if (!isTaken && isInTheWay && this.#replies.includes(reply)) {
       // Photo and words wait together until no other photo is beside the input.
-      this.#doubt.after(POLL_INTERVAL, () => this.settle(reply, false))
+      this.#doubt.after(POLL_INTERVAL, () => this.removeOrRestore(reply, false))
       return
     }
     const replies = this.#take(one => one === reply)

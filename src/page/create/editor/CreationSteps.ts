@@ -62,7 +62,7 @@ export class CreationSteps {
   }
 
   async onGuideLinkPress() {
-    const { roleCreateGuideLink } = await this.#editor.overlays.covering(() =>
+    const { roleCreateGuideLink } = await this.#editor.overlays.showWhile(() =>
       RemoteConfigCache.requestConfigs(['roleCreateGuideLink']).catch(() => ({ roleCreateGuideLink: '' })),
     )
     await openOutside(String(roleCreateGuideLink || settings.roleCreateGuide))
@@ -142,7 +142,7 @@ export class CreationSteps {
   async onToggleCreationMode() {
     const { alert, model, overlays, drafts } = this.#editor
     try {
-      await overlays.covering(drafts.save)
+      await overlays.showWhile(drafts.save)
       // Without a picture nothing was saved, and nobody was asked.
       if (!drafts.canSave(model.creationMode)) model.forms[model.creationMode].throwOnConflict()
     } catch (error) {

@@ -90,7 +90,7 @@ export class DetailImages {
     if (!outfits.find(clothNo)) this.setDetailImageCloth(outfits.clothList[0]?.clothNo ?? '')
     else if (clothNo === before && pictured.length && !pictured.includes(clothNo))
       this.setDetailImageCloth(pictured[0]!)
-    this.follow()
+    this.pollPictures()
   }
 
   setDetailImageCloth(clothNo: string) {
@@ -108,7 +108,7 @@ export class DetailImages {
   onConfirmClothSelection(clothNo: string) {
     this.#editor.overlays.close()
     this.setDetailImageCloth(clothNo)
-    this.follow()
+    this.pollPictures()
   }
 
   /**
@@ -116,8 +116,8 @@ export class DetailImages {
    *
    * @param isWaiting shows a toast if the first request fails
    */
-  follow(isWaiting = true) {
-    this.#editor.poller.poll('detail images', this.ask, true).catch(error => {
+  pollPictures(isWaiting = true) {
+    this.#editor.poller.poll('detail images', this.refreshPictures, true).catch(error => {
       // A server that refuses to tell must not keep the user from ordering pictures.
       if (error instanceof Refusal) runInAction(() => (this.roleDetailImage ??= {}))
       if (isWaiting) toastLoadError(error)
@@ -125,7 +125,7 @@ export class DetailImages {
   }
 
   /** Resolves with true once no picture is being generated. */
-  async ask(signal?: AbortSignal): Promise<boolean> {
+  async refreshPictures(signal?: AbortSignal): Promise<boolean> {
     const { clothNo } = this
     const { characterNo } = this.#editor.model
     if (!characterNo || !clothNo) return true
@@ -209,7 +209,7 @@ export class DetailImages {
     const { overlays, model } = this.#editor
     const cut = await cropPicture({ picture, shape: SHAPES[type] })
     if (!cut) return
-    await overlays.covering(async () => {
+    await overlays.showWhile(async () => {
       const filePath = await uploadPicture(cut.path)
       await submitPictureOrThrow(
         filePath,
@@ -233,13 +233,13 @@ export class DetailImages {
     const isOrdered = await this.#editor.prices.spend(PAID_ITEMS.rolePicture(type, clothNo, wish), {
       price: () => order.diamondValue,
       wasBoughtMeanwhile: async () => {
-        await this.ask()
+        await this.refreshPictures()
         return this.#isNew()
       },
       send: () => ApiClient.mutate('/api/character/generateCharacterDetailImage', request),
     })
     // Also after a lost response: the order may have been accepted. The toast about it mustn't be replaced by another.
-    this.follow(isOrdered)
+    this.pollPictures(isOrdered)
     return isOrdered
   }
 

@@ -55,7 +55,7 @@ export class FullBodyPicture {
   }
 
   #use = (picture: PictureFile) =>
-    this.#overlays.covering(() => this.upload(picture), t('chat.album.btn.uploading')).catch(toastError)
+    this.#overlays.showWhile(() => this.upload(picture), t('chat.album.btn.uploading')).catch(toastError)
 
   async upload({ path }: PictureFile) {
     const filePath = await uploadPicture(path)
@@ -83,7 +83,7 @@ export class FullBodyPicture {
     const params = { characterNo, appearanceImageType: AppearanceImageType.FullBody }
     this.#overlays.close()
     try {
-      await this.#overlays.covering(() =>
+      await this.#overlays.showWhile(() =>
         verifyOnFailure(
           ApiClient.mutate('/api/character/deleteCharacterAppearanceImage', params),
           async () => !fullBodyOf(await queryExpertDraft(characterNo)),

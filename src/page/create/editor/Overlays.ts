@@ -61,7 +61,7 @@ export class Overlays {
   }
 
   /** Shows a blocking spinner until the work is done. */
-  covering = this.loading.showWhile
+  showWhile = this.loading.showWhile
 
   end() {
     this.loading.hide()

@@ -66,7 +66,7 @@ export class Publishing {
    * A submission without a response may close the draft minutes later, with all that is written meanwhile. If there is
    * one, perhaps of an editor that has closed, a notice takes the place of the form until the outcome is known.
    */
-  async follow(): Promise<void> {
+  async pollSubmission(): Promise<void> {
     const { name } = this.#paidItem
     this.#unclear = (await paidOrders.read()).find(({ thing }) => thing === name)
     if (!this.#unclear) return
@@ -82,7 +82,7 @@ export class Publishing {
     const outcome = await outcomeOf(order, this.#isSubmitted)
     if (outcome === 'pending') return false
     if (model.status !== 'sent') return true
-    await paidOrders.settle(order)
+    await paidOrders.remove(order)
     runInAction(() => {
       if (outcome === 'delivered') return this.#succeed(close)
       if (outcome === 'unknown') toastLong(t('common.text.order_uncertain'))
@@ -108,14 +108,14 @@ export class Publishing {
     const { alert, overlays, checks, drafts, portrait, prices, leaveGuard } = this.#editor
     // Shows a late price on the button first, so that the user never pays an unseen one.
     if (prices.quickCreateFirstDiscountUsed === undefined) {
-      await overlays.covering(() => prices.load(toastError))
+      await overlays.showWhile(() => prices.load(toastError))
       if (prices.quickCost) toastLong(t('common.text.price_arrived'))
       return
     }
     if (!checks.pass()) return
     if (!portrait.quickDialogueClothingImage) return toast(t('roleCreate.toast.upload_dialogue_first'))
     const shownPrice = prices.quickCost
-    await overlays.covering(async () => {
+    await overlays.showWhile(async () => {
       try {
         // Publishing the short form would close the draft of the long one.
         if (await drafts.switchIfEditedElsewhere('expert')) return
@@ -183,7 +183,7 @@ export class Publishing {
       await this.#send('/api/character/updateCharacter', prices.createRoleCost, body)
     }
     const save = () => drafts.canSave('expert') && drafts.onSave()
-    await overlays.covering(publish).catch(error => showSaveError(alert, error, save))
+    await overlays.showWhile(publish).catch(error => showSaveError(alert, error, save))
   }
 
   /** Returns why the role can't be published: all selected outfits have to be drawn, and both pictures generated. */
@@ -218,7 +218,7 @@ export class Publishing {
       },
     })
     if (isSent) this.#succeed(model.isQuickMode ? this.#showWorks : close)
-    else await this.follow()
+    else await this.pollSubmission()
   }
 }
 

@@ -114,7 +114,7 @@ export class QuickPortrait {
       },
     })
     if (round)
-      await this.#overlays.covering(() => this.#upload(portrait, round), t('chat.album.btn.uploading'))
+      await this.#overlays.showWhile(() => this.#upload(portrait, round), t('chat.album.btn.uploading'))
   }
 
   async #upload(portrait: PictureFile, round: Rectangle) {

@@ -423,7 +423,7 @@ async function leaveAndSave(story: EditorStory) {
 
 /** The phone ends the app, and the user opens the role again. */
 async function restart(story: EditorStory, role: Work) {
-  await UserCenter.drafts.keep()
+  await UserCenter.drafts.persist()
   story.close()
   UserCenter.drafts.clear()
   await UserCenter.setup()

@@ -151,7 +151,7 @@ export class RoleCreateVM {
       onError(error)
       model.setStatus('failed', errorText(error))
     })
-    if (model.status === 'loading') await publishing.follow()
+    if (model.status === 'loading') await publishing.pollSubmission()
     if (model.status === 'loading') model.setStatus('ready')
     await outfits.reqClothList()
   }
@@ -164,7 +164,7 @@ export class RoleCreateVM {
     if (isUnchanged() && (await drafts.switchIfEditedElsewhere(await drafts.latestMode(), isUnchanged)))
       return
     await Promise.all([outfits.load(), drafts.mergeServerDraft('quick'), drafts.mergeServerDraft('expert')])
-    if (detailImages.roleDetailImage) detailImages.follow(false)
+    if (detailImages.roleDetailImage) detailImages.pollPictures(false)
   }
 
   async #askForLanguages() {

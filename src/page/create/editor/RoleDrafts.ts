@@ -256,7 +256,7 @@ export class RoleDrafts {
         t(`roleCreate.toast.${model.isQuickMode ? 'upload_dialogue_first' : 'need_fullbody_first'}`),
       )
     try {
-      await overlays.covering(this.save)
+      await overlays.showWhile(this.save)
       if (!leaveGuard.isOpen) toast(t('identitySelect.toast.save_success'))
     } catch (error) {
       showSaveError(alert, error, this.onSave, this.tellRefusal)

@@ -54,11 +54,11 @@ export class RoleOutfits {
 
   /** Like `reqClothList`, but rejects if the first request fails. */
   load() {
-    return this.#poller.poll('outfits', this.ask, true)
+    return this.#poller.poll('outfits', this.refreshOutfits, true)
   }
 
   /** Resolves with true once all outfits are drawn. */
-  async ask(signal: AbortSignal): Promise<boolean> {
+  async refreshOutfits(signal: AbortSignal): Promise<boolean> {
     const { characterNo, hasExpertDraft } = this.#model
     if (!characterNo || !hasExpertDraft) return true
     const outfits = await queryOutfits(characterNo, undefined, signal)

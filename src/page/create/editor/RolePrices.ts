@@ -4,7 +4,7 @@ import type { PaidItem } from '../../../components/diamonds/paidItems'
 import { operationPrices } from '../../../services/CharacterOperateConfig'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import type { CgVideoOption } from '../../../services/roles/form/RoleForm'
-import { filmOptions, NO_FILMS, settle, usualFilms } from '../../../services/roles/form/settlement'
+import { calculateBill, filmOptions, NO_FILMS, usualFilms } from '../../../services/roles/form/settlement'
 import { ClothingTag } from '../../../services/roles/RoleCreateEnums'
 import { toastLoadError } from '../../../services/Toast'
 import type { RoleCreateVM } from './RoleCreateVM'
@@ -113,7 +113,7 @@ export class RolePrices {
     const { model, outfits } = this.#editor
     // The option without films may have a price, which an edit doesn't pay.
     const prices = model.isEdit ? { ...this.prices, [NO_FILMS]: 0 } : this.prices
-    return settle(prices, outfits.clothList, outfits.selectedClothIds, this.#films)
+    return calculateBill(prices, outfits.clothList, outfits.selectedClothIds, this.#films)
   }
 
   get createRoleCost(): number {
@@ -123,7 +123,7 @@ export class RolePrices {
   /** Quick mode has one price, which the bill splits between outfit and films. */
   get quickSettlement() {
     const total = this.quickCost
-    const { operateKey, videoNumber, videoAmount } = settle(this.prices, [], [], this.#films)
+    const { operateKey, videoNumber, videoAmount } = calculateBill(this.prices, [], [], this.#films)
     const forFilms = videoNumber > 0 && videoAmount > 0 ? Math.floor(total / 2) : 0
     return {
       quickFirstCreate: this.isQuickFirstCreate,

@@ -82,7 +82,7 @@ export class RoleVoices {
   async onVoice(key: string) {
     this.#key = key
     try {
-      await this.#overlays.covering(() => Promise.all([this.#loadSounds(), this.loadClones()]))
+      await this.#overlays.showWhile(() => Promise.all([this.#loadSounds(), this.loadClones()]))
       this.#overlays.show({ kind: 'voices' })
     } catch (error) {
       toastError(error)
@@ -100,7 +100,7 @@ export class RoleVoices {
   }
 
   async onRefreshCloneVoice() {
-    await this.#overlays.covering(this.loadClones).catch(toastError)
+    await this.#overlays.showWhile(this.loadClones).catch(toastError)
   }
 
   onCreateCloneVoice = () => Router.gotoPage('MyVoicePage')

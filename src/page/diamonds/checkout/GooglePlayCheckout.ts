@@ -33,7 +33,9 @@ export class GooglePlayCheckout {
       const requestId = this.#requestIds.get(one.id) ?? newRequestId('google')
       this.#requestIds.set(one.id, requestId)
       try {
-        const outcome = await buyAfter(deps.googlePlay.settle(), () => deps.googlePlay.pay(one, requestId))
+        const outcome = await buyAfter(deps.googlePlay.creditEarlierPurchases(), () =>
+          deps.googlePlay.pay(one, requestId),
+        )
         this.#requestIds.delete(one.id)
         if (!outcome || life.isEnded) return
         const { status, orderNo } = outcome

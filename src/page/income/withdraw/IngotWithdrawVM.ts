@@ -178,7 +178,7 @@ export class IngotWithdrawVM {
 
   async #askWhatItCosts() {
     const cents = centsIn(this.amount)
-    await this.#covered(async () => {
+    await this.#attempt(async () => {
       if (!(await this.#accounts.ensureLoaded())) return
       if (!this.method) return this.#askForMethod()
       if (await this.#isInTheWay()) return
@@ -203,7 +203,7 @@ export class IngotWithdrawVM {
       toastLong(t('common.text.order_unconfirmed'))
       return true
     }
-    await withdrawals.settle(earlier)
+    await withdrawals.remove(earlier)
     this.#setUnconfirmed(false)
     if (!hasCome) return false
     toastLong(t('yuanbaoWithdraw.toast.made_before'))
@@ -226,9 +226,9 @@ export class IngotWithdrawVM {
   #askForMethod = () => toast(t('yuanbaoWithdraw.text.please_select_a_withdrawal_method'))
 
   async #apply(method: Method, cents: number, mayOpenAccount: boolean) {
-    await this.#covered(async () => {
+    await this.#attempt(async () => {
       const order = await keepWithdrawal(cents)
-      if (this.#life.isEnded) return withdrawals.settle(order)
+      if (this.#life.isEnded) return withdrawals.remove(order)
       let result: WithdrawApplyResult | undefined
       try {
         const { data = {} } = await ApiClient.mutate<WithdrawApplyResult>('/api/withdraw/apply', {
@@ -238,7 +238,7 @@ export class IngotWithdrawVM {
         result = data
       } catch (error) {
         if (!(error instanceof NoAnswer)) {
-          await withdrawals.settle(order)
+          await withdrawals.remove(order)
           throw error
         }
         await withdrawals.waitLonger(order)
@@ -252,7 +252,7 @@ export class IngotWithdrawVM {
         return void this.#balance.revalidate()
       }
       // After the page has closed the order stays stored, so that the next press can report its outcome.
-      if (!this.#life.isEnded) await withdrawals.settle(order)
+      if (!this.#life.isEnded) await withdrawals.remove(order)
       if (method === 'stripe') this.#followStripe(result, cents, mayOpenAccount)
       else this.#finish(method, result)
     })
@@ -294,7 +294,7 @@ export class IngotWithdrawVM {
   }
 
   /** Runs one request at a time. The blocking spinner may appear only after a second press. */
-  async #covered(work: () => Promise<void>) {
+  async #attempt(work: () => Promise<void>) {
     if (this.#loading.isLoading()) return
     await this.#loading.attempt(() =>
       work().catch(error => {

@@ -38,7 +38,7 @@ test.each([
     void page.saveFirst()
     await story.pass(waited)
     expect(page.isEditMode).toBe(false)
-    UserCenter.drafts.take()
+    UserCenter.drafts.captureOpenForms()
     const again = where === 'here' ? page : new CostumeCreateVM({ characterNo: work.characterNo }, vi.fn())
     if (again !== page) onTestFinished(again.start())
     again.onNameChange('Raincoat')
@@ -97,7 +97,7 @@ test('what a drawing is to show waits for its writer, who sees it at once', asyn
   const { story, page } = await dressing()
   page.drawings.onDescribe('outfit')
   page.drawings.write({ drawing: 'outfit', words: 'A green coat' })
-  UserCenter.drafts.take()
+  UserCenter.drafts.captureOpenForms()
   const { characterNo, clothNo } = page
   const again = new CostumeCreateVM({ characterNo, clothNo }, vi.fn())
   onTestFinished(again.start())
@@ -132,7 +132,7 @@ test('who waits for a drawing hears once that nobody can say how far it is, and 
   // The role editor below asks for its new outfit twice.
   await story.pass(5 * SECOND)
   outfit.costumeDesign = { picture: '', readyAt: Date.now() + MINUTE }
-  page.follow()
+  page.pollDrawings()
   await story.pass()
   const refuse = () => story.sandbox.trouble.refuse('/api/character/queryCharacterClothList', 500, 'Busy')
   refuse()

@@ -130,12 +130,12 @@ export class CostumeCreateVM {
 
   /** Called each time the screen appears: a drawing may have been ordered or finished meanwhile. */
   appeared() {
-    if (this.clothNo) this.follow(this.#isWaiting)
+    if (this.clothNo) this.pollDrawings(this.#isWaiting)
   }
 
   /** An unfinished drawing is being polled anyway. */
   #renew = () => {
-    if (this.clothNo && !this.#isWaiting) this.follow(false)
+    if (this.clothNo && !this.#isWaiting) this.pollDrawings(false)
   }
 
   /**
@@ -143,11 +143,11 @@ export class CostumeCreateVM {
    *
    * @param isWaiting shows the first of several failures in a row, because the user waits for an ordered drawing
    */
-  follow(isWaiting = true) {
+  pollDrawings(isWaiting = true) {
     let isTold = !isWaiting
     const ask = async (signal: AbortSignal) => {
       try {
-        const isDone = await this.ask(signal)
+        const isDone = await this.refreshOutfit(signal)
         isTold = false
         return isDone
       } catch (error) {
@@ -160,7 +160,7 @@ export class CostumeCreateVM {
   }
 
   /** Resolves with true once nothing is being drawn. */
-  ask = async (signal?: AbortSignal): Promise<boolean> => {
+  refreshOutfit = async (signal?: AbortSignal): Promise<boolean> => {
     const cloth = await this.#find(signal)
     const known = this.cloth && withoutUnfinished(this.cloth)
     if (cloth) runInAction(() => this.#take(reuseSignedUrls(cloth, known)))
@@ -237,7 +237,7 @@ export class CostumeCreateVM {
 
   async #save() {
     // Loads first: the outfit may have changed on another phone, or exist after a save without a response.
-    if (this.clothNo || this.texts.sent.length) await this.ask()
+    if (this.clothNo || this.texts.sent.length) await this.refreshOutfit()
     this.texts.throwOnConflict()
     const { characterNo, clothNo, texts } = this
     const { answers } = texts
@@ -269,7 +269,7 @@ export class CostumeCreateVM {
     if (this.cloth?.dialoguePortrait?.status === undefined && !this.drawings.uploaded)
       return toast(t('costumeCreate.toast.please_upload_the_dialogue_drawing'))
     try {
-      await this.covering(() => this.#save())
+      await this.showWhile(() => this.#save())
       toast(t('identitySelect.toast.save_success'))
       this.#close()
     } catch (error) {
@@ -301,7 +301,7 @@ export class CostumeCreateVM {
   async #delete() {
     const { characterNo, clothNo } = this
     try {
-      await this.covering(() =>
+      await this.showWhile(() =>
         verifyOnFailure(
           ApiClient.mutate('/api/character/deleteClothing', { characterNo, clothNo }),
           async () => !(await this.#find()),
@@ -315,5 +315,5 @@ export class CostumeCreateVM {
   }
 
   /** Shows a blocking spinner until the work is done. */
-  covering = this.#loading.showWhile
+  showWhile = this.#loading.showWhile
 }

@@ -205,7 +205,7 @@ export class DrawingOrders {
   }
 
   #wasBoughtMeanwhile = async () => {
-    await this.#editor.ask()
+    await this.#editor.refreshOutfit()
     return this.#isNew()
   }
 
@@ -225,7 +225,7 @@ export class DrawingOrders {
       onInsufficientDiamonds: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
     })
     // Also after a lost response: the order may have been accepted. The toast about it mustn't be replaced by another.
-    editor.follow(isOrdered)
+    editor.pollDrawings(isOrdered)
     return isOrdered
   }
 
@@ -235,7 +235,7 @@ export class DrawingOrders {
     const order = this.order(drawing)
     if (order.diamondValue === undefined) {
       // Nobody chooses a picture in vain: the sheet shows the price.
-      const isKnown = (await editor.covering(this.prices.ensureLoaded)) !== undefined
+      const isKnown = (await editor.showWhile(this.prices.ensureLoaded)) !== undefined
       if (editor.isOver) return
       toastLong(isKnown ? t('common.text.price_arrived') : this.prices.reason)
       return this.showSheet({ kind: 'choice', drawing })
@@ -255,7 +255,7 @@ export class DrawingOrders {
   }
 
   #submitPicture = (path: string, scene: string, failure: Parameters<typeof submitPictureOrThrow>[2]) =>
-    this.#editor.covering(async (): Promise<Reference> => {
+    this.#editor.showWhile(async (): Promise<Reference> => {
       const key = await uploadPicture(path)
       const { characterNo } = this.#editor
       const { imageUrl = '' } = await submitPictureOrThrow(key, { scene, characterNo }, failure)

@@ -188,7 +188,7 @@ export class CostumePreviewVM {
    */
   async skip(price: number | undefined) {
     await this.submitting(async () => {
-      await this.tryOn.settle()
+      await this.tryOn.refreshResult()
       if (this.skipPrice !== price) throw new Error(t('common.text.price_arrived'))
       if (this.request.localImagePath && !(await this.#take(this.tryOn.isComplete))) this.tryOn.fail()
       else await this.finish()

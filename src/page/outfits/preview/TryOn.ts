@@ -186,7 +186,7 @@ export class TryOn {
   }
 
   /** Loads the results that exist so far. After a failure the last known ones are used. */
-  async settle() {
+  async refreshResult() {
     await this.#starting
     if (this.#taskId !== undefined) await this.#news.poll('task', this.#ask).catch(() => {})
   }

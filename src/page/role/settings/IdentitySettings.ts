@@ -22,7 +22,7 @@ export class IdentitySettings {
   }
 
   /** Skipped while the notice is open, which quotes the refused words. */
-  take(card: IdentityCard) {
+  applyServerCard(card: IdentityCard) {
     if (!this.form.notice) this.draft.applyServerAnswers(normalizeCard(card))
   }
 

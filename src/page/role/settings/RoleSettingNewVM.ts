@@ -216,8 +216,8 @@ export class RoleSettingNewVM {
         const isReplyTold = (settings.replySetting ?? settings.bracketTts) !== undefined
         if (isReplyTold && isReplyCurrent()) this.reply.load(settings)
         if (isAnswer || 'supportedLanguages' in settings) takeLanguages(settings)
-        if (identityCard && isCardCurrent()) this.identity.take(identityCard)
-        if (hotWords && areWordsCurrent()) this.words.take(hotWords)
+        if (identityCard && isCardCurrent()) this.identity.applyServerCard(identityCard)
+        if (hotWords && areWordsCurrent()) this.words.applyServerWords(hotWords)
         if (likingDegree || isAnswer) this.likingDegree = likingDegree ?? this.likingDegree ?? {}
         if (isAnswer) this.#remember(settings)
       })

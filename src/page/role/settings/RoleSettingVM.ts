@@ -62,7 +62,7 @@ export class RoleSettingVM {
       ])
       runInAction(() => {
         if (data && isReplyCurrent()) this.reply.load(data)
-        if (hotWords && areWordsCurrent()) this.words.take(hotWords)
+        if (hotWords && areWordsCurrent()) this.words.applyServerWords(hotWords)
       })
     } catch (error) {
       log.warn('settings not loaded', { error })

@@ -57,7 +57,7 @@ export class VoiceCorrection {
   }
 
   /** Applies the server's words, except while the user is typing others: merged ones would move the cursor. */
-  take(hotWords: string[]) {
+  applyServerWords(hotWords: string[]) {
     if (!(this.isWriting && this.draft.isChanged))
       this.draft.applyServerAnswers({ hotWords: trimmed(hotWords) })
   }

@@ -11,7 +11,7 @@ import {
   type RoleForm,
   type RoleFormField,
 } from '../../../services/roles/form/RoleForm'
-import { filmOptions, NO_FILMS, settle, usualFilms } from '../../../services/roles/form/settlement'
+import { calculateBill, filmOptions, NO_FILMS, usualFilms } from '../../../services/roles/form/settlement'
 
 /** Configuration shared by all roles of a batch. */
 export interface BatchSetup {
@@ -169,7 +169,7 @@ export function bodyOf(
       audienceGender: publishSettings.audienceGender === 'teenager' ? 'all' : publishSettings.audienceGender,
       currency: 'DIA',
       pricing: Number(publishSettings.pricing) || 0,
-      creationSettlement: settle(setup.prices, outfits, clothNos, filmsOf(setup, answers)),
+      creationSettlement: calculateBill(setup.prices, outfits, clothNos, filmsOf(setup, answers)),
     },
   }
 }

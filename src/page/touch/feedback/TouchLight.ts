@@ -249,10 +249,10 @@ export class TouchLight {
       measureInWindow(safe),
       this.#host.controls.measure(),
     ])
-    if (measurement === this.#measurement && isPlace(bounds)) this.settle(bounds, stage, controls)
+    if (measurement === this.#measurement && isPlace(bounds)) this.setPlaces(bounds, stage, controls)
   }
 
-  settle(bounds: Rect, stage: Rect, controls: Rect[] | null) {
+  setPlaces(bounds: Rect, stage: Rect, controls: Rect[] | null) {
     const own = (rect: Rect) => ({ ...rect, x: rect.x - bounds.x, y: rect.y - bounds.y })
     const places = controls && [own(stage), ...controls.map(own)]
     const before = this.#controls && this.#stage && [this.#stage, ...this.#controls]

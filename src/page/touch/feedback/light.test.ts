@@ -81,7 +81,7 @@ test('a hand that strokes on after a rest draws a new line, also if it never lay
     celebrate() {},
   })
   const screen = { x: 0, y: 0, width: 390, height: 844 }
-  light.settle(screen, screen, [])
+  light.setPlaces(screen, screen, [])
   light.setReduced(false)
   let time = 0
   const rub = (pageX: number) => {

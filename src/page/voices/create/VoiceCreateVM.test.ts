@@ -43,7 +43,7 @@ async function speaking() {
 test('a finished recording is there again after the phone has ended the app', async () => {
   const { pass, page, record } = await speaking()
   await record()
-  UserCenter.drafts.take()
+  UserCenter.drafts.captureOpenForms()
   const again = new VoiceCreateVM(() => {})
   onTestFinished(again.start())
   await pass()

@@ -96,7 +96,7 @@ export class VoiceCreateVM {
   start() {
     const closePrice = this.price.start()
     // The microphone records nothing in the background.
-    const keep = () => background(this.recording.keep(), 'keep the recording')
+    const keep = () => background(this.recording.pauseAndStore(), 'keep the recording')
     const stop = appEvents.on('APP_STATE_CHANGE', state => state === 'background' && keep())
     const close = this.leaveGuard.start()
     return () => {
@@ -142,13 +142,13 @@ export class VoiceCreateVM {
   }
 
   disappeared() {
-    this.recording.rest()
+    this.recording.pause()
     this.isPlaying = false
   }
 
   onModeChange(isFileMode: boolean) {
     if (this.isOrdering || isFileMode === this.isFileMode) return
-    this.recording.rest()
+    this.recording.pause()
     this.isFileMode = isFileMode
     this.renewSample()
   }

@@ -33,7 +33,7 @@ test('a microphone that opens when nobody sees the recorder any more is closed a
     () => 119,
     () => {},
   )
-  recording.rest()
+  recording.pause()
   opened.resolve(close)
   await started
   expect([recording.state, close.mock.calls.length]).toEqual(['none', 1])
@@ -94,7 +94,7 @@ test.each(stories(60))(
               () => 5,
               () => void recording.finish(),
             ),
-      leave: recording.rest,
+      leave: recording.pause,
       finish: recording.finish,
       discard: recording.discard,
       speak: () => hear(1600 * pick([1, 7, 20])),

@@ -85,7 +85,7 @@ export class VoiceRecording {
 
   /** Pauses or continues. */
   async toggle() {
-    if (this.state === 'running') this.rest()
+    if (this.state === 'running') this.pause()
     else if (this.state === 'paused') await this.#listen()
   }
 
@@ -98,7 +98,7 @@ export class VoiceRecording {
     let stopWaiting = () => {}
     const waitForSound = () => {
       stopWaiting()
-      stopWaiting = hearing.after(SILENCE, this.rest)
+      stopWaiting = hearing.after(SILENCE, this.pause)
     }
     this.state = 'opening'
     try {
@@ -111,7 +111,7 @@ export class VoiceRecording {
       hearing.own(close)
     } catch (error) {
       if (hearing.isEnded) return
-      this.rest()
+      this.pause()
       throw error
     }
     if (hearing.isEnded) return
@@ -133,7 +133,7 @@ export class VoiceRecording {
   }
 
   /** Pauses, and keeps what was recorded. */
-  rest() {
+  pause() {
     if (this.state !== 'opening' && this.state !== 'running') return
     this.#hearing.end()
     this.state = this.#samples ? 'paused' : 'none'
@@ -142,8 +142,8 @@ export class VoiceRecording {
   }
 
   /** Pauses, and writes the file: the system may end the app. Then the recording comes back as a finished one. */
-  async keep() {
-    this.rest()
+  async pauseAndStore() {
+    this.pause()
     if (this.state === 'paused') await this.#write()
   }
 
@@ -157,7 +157,7 @@ export class VoiceRecording {
 
   /** Writes the file. If that fails, the recording stays paused in memory. */
   async finish() {
-    this.rest()
+    this.pause()
     if (this.state !== 'paused') return
     const pieces = this.#pieces
     const isDiscarded = () => pieces !== this.#pieces

@@ -20,7 +20,7 @@ export const usualFilms = (options: readonly CgVideoOption[]): CgVideoOption | u
 export const isPaid = (tag?: ClothingTag) => tag === ClothingTag.New || tag === ClothingTag.Modified
 
 /** Returns the role's bill. The server checks each amount. */
-export function settle(
+export function calculateBill(
   prices: OperationPrices,
   outfits: readonly CharacterCloth[],
   /** `clothNo` of the outfits that are published with the role. */

@@ -38,7 +38,7 @@ export class PhotoPick {
     this.#askedAt = Date.now()
     this.isPicking = true
     const picked = await this.#bar.chat.draftRecovery
-      .during(() => this.#open(source))
+      .persistWhile(() => this.#open(source))
       .catch((error: unknown) => {
         toastError(error)
         return 'cancelled' as const

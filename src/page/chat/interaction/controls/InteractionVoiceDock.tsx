@@ -37,7 +37,7 @@ export const InteractionVoiceDock = observer(function InteractionVoiceDock({
   const isReduced = useReducedMotion(true)
   useEffect(() => dock.setReduced(isReduced), [dock, isReduced])
   useEffect(() => {
-    const app = AppState.addEventListener('change', state => state !== 'active' && dock.settle())
+    const app = AppState.addEventListener('change', state => state !== 'active' && dock.finishAnimation())
     return () => app.remove()
   }, [dock])
   const side = Math.max(44, W(88))

@@ -32,11 +32,11 @@ export class VoiceDock {
       duration: this.isReduced ? 0 : VOICE_DOCK_DURATION_MS,
       easing: Easing.out(Easing.cubic),
       useNativeDriver: true,
-    }).start(({ finished }) => finished && this.settle())
+    }).start(({ finished }) => finished && this.finishAnimation())
   }
 
   /** Ends the animation at once. */
-  settle() {
+  finishAnimation() {
     this.progress.setValue(Number(this.isExpanded))
     if (!this.isMoving) return
     this.isMoving = false
@@ -45,7 +45,7 @@ export class VoiceDock {
 
   setReduced(isReduced: boolean) {
     this.isReduced = isReduced
-    if (isReduced) this.settle()
+    if (isReduced) this.finishAnimation()
   }
 
   /** Closes the dock without animation. */
