@@ -82,11 +82,17 @@ export class PagedList<Row> {
   }
 
   /** Like `load`, but without a spinner, and rejects instead of showing a toast. */
-  loadQuietly(): Promise<boolean> {
-    return this.#request.run(
-      () => this.#options.fetchPage(1, []),
-      rows => this.#take(rows, 1),
-    )
+  async loadQuietly(): Promise<boolean> {
+    try {
+      return await this.#request.run(
+        () => this.#options.fetchPage(1, []),
+        rows => this.#take(rows, 1),
+      )
+    } catch (error) {
+      // It took the place of a request that the list still shows.
+      if (this.loading) runInAction(() => this.#fail(1))
+      throw error
+    }
   }
 
   /**
@@ -166,6 +172,13 @@ export class PagedList<Row> {
     this.pause = this.hasMore && this.#emptyPages >= MAX_EMPTY_PAGES ? 'emptyPages' : undefined
   }
 
+  #fail(firstPage: number, isShown = true) {
+    this.loading = undefined
+    if (isShown) this.pause = 'failed'
+    this.#isStale = firstPage === 1
+    if (this.#isReplaced) this.rows = []
+  }
+
   /** Shows the pages that were reloaded so far. The other rows stay below them: the next page may fail. */
   #renew(fresh: readonly Row[]) {
     const { keyOf } = this.#options
@@ -201,12 +214,7 @@ export class PagedList<Row> {
       )
     } catch (error) {
       onError(error)
-      runInAction(() => {
-        this.loading = undefined
-        if (loading) this.pause = 'failed'
-        this.#isStale = first === 1
-        if (this.#isReplaced) this.rows = []
-      })
+      runInAction(() => this.#fail(first, Boolean(loading)))
       return false
     }
   }
