@@ -10,8 +10,8 @@ import { AppearanceImageType } from '../../../services/roles/RoleCreateEnums'
 import { submitPictureOrThrow } from '../../../services/roles/submitPicture'
 import { toastError } from '../../../services/Toast'
 import { choosePicture } from './choosePicture'
+import { findLostRole, recipientOf } from './newRole'
 import type { Overlays } from './Overlays'
-import { addressee } from './QuickPortrait'
 import type { RoleCreateModel } from './RoleCreateModel'
 import { fullBodyOf, queryExpertDraft } from './RoleDrafts'
 import type { RoleOutfits } from './RoleOutfits'
@@ -59,18 +59,19 @@ export class FullBodyPicture {
 
   async upload({ path }: PictureFile) {
     const filePath = await uploadPicture(path)
+    await findLostRole(this.#model)
     const { imageUrl = '', characterNo } = await submitPictureOrThrow(
       filePath,
       {
         scene: 'appearance_refer_image',
         appearanceImageType: AppearanceImageType.FullBody,
-        ...(await addressee(this.#model)),
+        ...(await recipientOf(this.#model)),
       },
       'roleCreate.toast.fullbody_upload_failed',
     )
     runInAction(() => {
       this.#model.fullBodyImageUrl = imageUrl
-      this.#model.characterNo = characterNo || this.#model.characterNo
+      this.#model.setCharacterNo(characterNo)
       this.#model.hasExpertDraft = true
     })
     // Servers that are behind refuse a new role: "isn't here any more".

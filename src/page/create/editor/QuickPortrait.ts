@@ -1,22 +1,18 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { cutOut } from '../../../modals/cropPicture'
 import { chooseCrop } from '../../../modals/PictureCropModal'
 import { fileAddress } from '../../../native/files/fileAddress'
 import type { Rectangle } from '../../../native/pictures/cutPicture'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
-import { ownToySn } from '../../../services/devices/ownToySn'
 import { uploadPicture, waitingPicture } from '../../../services/pickers/pickPicture'
 import { untilReplicated } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { serverNow } from '../../../services/requests/serverNow'
-import { ImageUploadStatus, PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { ImageUploadStatus } from '../../../services/roles/RoleCreateEnums'
 import { fileName, refusalOf } from '../../../services/roles/submitPicture'
-import { fetchWorks } from '../../../services/roles/works'
 import { toastError } from '../../../services/Toast'
-import { utcInstant } from '../../../services/values/DateUtil'
 import { choosePicture } from './choosePicture'
+import { findLostRole, recipientOf } from './newRole'
 import type { Overlays } from './Overlays'
 import { type QuickDraft, queryQuickDraft } from './quickDraft'
 import type { RoleCreateModel } from './RoleCreateModel'
@@ -36,22 +32,6 @@ export const locationOf = (round: Rectangle, { width, height }: PictureFile) => 
     originalH: height,
   },
 })
-
-/** Returns the parameter for an existing role, or for a new one on this phone. */
-export async function addressee(model: RoleCreateModel) {
-  const { firstPictureAt } = model
-  if (!model.characterNo && firstPictureAt) {
-    // The response to the first picture got lost, but its role may exist: a second one would be created.
-    const [newest] = await fetchWorks(1, PublishStatus.Draft).catch(() => [])
-    if (newest && !newest.characterName && utcInstant(newest.modifyTime) >= firstPictureAt)
-      runInAction(() => (model.characterNo = newest.characterNo))
-  }
-  const { characterNo } = model
-  if (characterNo) return { characterNo }
-  // The server's times have no milliseconds.
-  model.firstPictureAt ??= serverNow() - SECOND
-  return { toySn: await ownToySn() }
-}
 
 /** The portrait that a role in quick mode is created from. */
 export class QuickPortrait {
@@ -74,7 +54,7 @@ export class QuickPortrait {
   }
 
   applyDraft({ characterNo, clothNo, ...picture }: QuickDraft) {
-    if (characterNo) this.#model.characterNo = characterNo
+    this.#model.setCharacterNo(characterNo)
     this.quickDialogueClothingImage = picture.originDialogueClothingImage ?? ''
     this.quickDialogueClothingImageUrl = picture.originDialogueClothingImageUrl ?? ''
     this.quickClothNo = clothNo ?? ''
@@ -119,11 +99,12 @@ export class QuickPortrait {
 
   async #upload(portrait: PictureFile, round: Rectangle) {
     const filePath = await uploadPicture(portrait.path)
+    await findLostRole(this.#model)
     const { data = {} } = await ApiClient.mutate<Upload>('/api/character/uploadQuickCharacterFile', {
       fileName: fileName(filePath),
       filePath,
       location: locationOf(round, portrait),
-      ...(await addressee(this.#model)),
+      ...(await recipientOf(this.#model)),
     })
     const { status = ImageUploadStatus.SUCCESS, originDialogueClothingImageUrl, imageUrl, fileUrl } = data
     const refusal = refusalOf(status, 'roleCreate.toast.image_upload_failed_status')

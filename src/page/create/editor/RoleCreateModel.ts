@@ -18,7 +18,7 @@ interface RoleCreateProps {
 /** The state that the parts of the role editor share. */
 export class RoleCreateModel {
   /** Empty until the first picture is uploaded, which creates the role. */
-  characterNo: string
+  readonly characterNo: string
   /** When this editor first sent a picture to create the role, by the server's clock in milliseconds. */
   firstPictureAt?: number
   readonly creationMode: CreationMode
@@ -49,6 +49,11 @@ export class RoleCreateModel {
     this.characterNo = characterNo
     this.creationMode = wanted === 'expert' || (!wanted && characterNo) ? 'expert' : 'quick'
     makeAutoObservable(this, { firstPictureAt: false, form: observableRef, forms: false })
+  }
+
+  /** Does nothing without a number: the server's answers may leave it out. */
+  setCharacterNo(characterNo?: string) {
+    if (characterNo) Object.assign(this, { characterNo })
   }
 
   setStatus(status: RoleCreateModel['status'], reason = '') {

@@ -1,0 +1,28 @@
+import { SECOND } from '../../../core/time'
+import { ownToySn } from '../../../services/devices/ownToySn'
+import { serverNow } from '../../../services/requests/serverNow'
+import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { fetchWorks } from '../../../services/roles/works'
+import { utcInstant } from '../../../services/values/DateUtil'
+import type { RoleCreateModel } from './RoleCreateModel'
+
+/**
+ * Call before sending a picture: the first one creates the role. If the response to it got lost, the role may exist; the
+ * editor goes on with that one, since the next picture would create a second.
+ */
+export async function findLostRole(model: RoleCreateModel) {
+  const { characterNo, firstPictureAt } = model
+  if (characterNo) return
+  if (!firstPictureAt) {
+    // The server's times have no milliseconds.
+    model.firstPictureAt = serverNow() - SECOND
+    return
+  }
+  const [newest] = await fetchWorks(1, PublishStatus.Draft).catch(() => [])
+  if (newest && !newest.characterName && utcInstant(newest.modifyTime) >= firstPictureAt)
+    model.setCharacterNo(newest.characterNo)
+}
+
+/** Returns the parameter that says whose a picture is: the role's, or that of a new one on this phone. */
+export const recipientOf = async ({ characterNo }: RoleCreateModel) =>
+  characterNo ? { characterNo } : { toySn: await ownToySn() }
