@@ -1,4 +1,5 @@
 const expo = require('babel-preset-expo')
+// A private file, so package.json names an exact version.
 const forBrowsers = require('babel-preset-expo/build/configs/web')
 
 /**

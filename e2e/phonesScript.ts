@@ -13,9 +13,10 @@ export interface PhonesScript {
 export function phonesScript(system: OS, sandbox: Sandbox, folder = process.env.PHONES): PhonesScript {
   if (!folder)
     throw new Error('PHONES names no folder with the scripts of phones; `npm test -- --all` sets it.')
-  const script = fs.readFileSync(path.join(folder, `${system}.js`), 'utf8')
+  const bundle = path.join(folder, system)
+  const script = fs.readFileSync(path.join(bundle, 'index.js'), 'utf8')
   return {
     code: script.replace('http://localhost:8080', sandbox.address),
-    folder: path.join(folder, system),
+    folder: bundle,
   }
 }

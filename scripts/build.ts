@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
 import { HOUR } from '../src/core/time'
-import { bundle, type Platform } from './bundle'
+import { bundle, bundleForNode, type Platform } from './bundle'
 import { root } from './tools'
 
 /** Files and folders that go into a bundle. The lock file stands for the packages. */
@@ -41,7 +41,7 @@ const WORK = 'building-'
  * Builds a platform's bundle into a folder of `place`, unless nothing has changed since the last build. Returns its
  * folder.
  */
-export async function build(platform: Platform, place = 'build'): Promise<string> {
+export async function build(platform: Platform, place = 'build', write = bundle): Promise<string> {
   const folder = path.join(root, place, platform)
   const stamp = path.join(folder, '.sources')
   const sources = fingerprint()
@@ -55,7 +55,7 @@ export async function build(platform: Platform, place = 'build'): Promise<string
       fs.rmSync(at(name), { recursive: true, force: true })
   // Another command may be building the same: each has a folder of its own until the bundle is complete.
   const own = fs.mkdtempSync(at(WORK))
-  await bundle(platform, path.join(own, platform))
+  await write(platform, path.join(own, platform))
   fs.writeFileSync(path.join(own, platform, '.sources'), sources)
   // The folder comes last: its stamp says that the script and the map beside it are there.
   for (const name of fs.readdirSync(own).sort().reverse()) {
@@ -65,3 +65,6 @@ export async function build(platform: Platform, place = 'build'): Promise<string
   fs.rmdirSync(own)
   return folder
 }
+
+/** Builds a phone's bundle for stories: they run in Node, which doesn't know Hermes bytecode. Returns its folder. */
+export const buildForNode = (system: Platform) => build(system, 'build/node', bundleForNode)

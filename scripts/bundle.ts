@@ -1,7 +1,6 @@
 import { createHash } from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
-import { buildHermesBundleAsync } from '@expo/metro-config/build/serializer/exportHermes'
 import { writeLanguages, writePages } from './pages'
 import { root, tool } from './tools'
 
@@ -27,31 +26,25 @@ const SCRIPTS = { android: 'index.android.bundle', ios: 'main.jsbundle' }
 
 /**
  * Builds a platform's bundle into a folder. For phones: Hermes bytecode and, beside it, the pictures where React Native
- * looks for them; the JavaScript and the source map lie beside the folder, since the whole folder is signed and uploaded.
+ * looks for them; the source map lies beside the folder, since the whole folder is signed and uploaded.
  * For the browser: a site that must be served from the root of an origin; `index.html` is the phone's frame, `phone.html`
  * the phone.
  */
 export async function bundle(platform: Platform, folder: string) {
   const target = path.resolve(root, folder)
   if (platform !== 'web') {
-    fs.mkdirSync(target, { recursive: true })
-    const [script, map] = [`${target}.js`, `${target}.map`]
-    await embed('index.ts', script, platform, ['--assets-dest', target, '--sourcemap-output', map])
-    const { hbc, sourcemap } = await buildHermesBundleAsync({
-      projectRoot: root,
-      filename: script,
-      code: fs.readFileSync(script, 'utf8'),
-      // Without a separate source map the bytecode contains the line numbers, a fifth of its size.
-      map: fs.readFileSync(map, 'utf8'),
-      minify: true,
-    })
-    fs.writeFileSync(path.join(target, SCRIPTS[platform]), hbc)
-    return fs.writeFileSync(map, sourcemap!)
+    // Without a separate source map the bytecode contains the line numbers, a fifth of its size.
+    const words = ['--bytecode', '--sourcemap-output', `${target}.map`, '--assets-dest', target]
+    return embed('index.ts', path.join(target, SCRIPTS[platform]), platform, words)
   }
   await expo(['export', '--platform', 'web', '--output-dir', target])
   sharpen(path.join(target, 'assets'))
   await finish(target)
 }
+
+/** Like `bundle` for a phone, but with a script that Node can run: `index.js`. */
+export const bundleForNode = (platform: Platform, folder: string) =>
+  embed('index.ts', path.join(folder, 'index.js'), platform, ['--assets-dest', folder])
 
 /** Replaces pictures by their double density. Expo's web export uses the lowest. */
 function sharpen(folder: string) {

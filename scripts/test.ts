@@ -5,7 +5,7 @@ import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
 import { parseArgs } from 'node:util'
-import { build } from './build'
+import { build, buildForNode } from './build'
 import type { Platform } from './bundle'
 import { chromium } from './chromium'
 import { explained } from './explained'
@@ -44,6 +44,12 @@ const tried = async (work: () => Promise<unknown>): Promise<Outcome> => {
   }
 }
 
+/** Builds a platform's bundle, and for a phone also the one that the stories run. */
+async function bundles(platform: Platform) {
+  if (platform !== 'web') await buildForNode(platform)
+  await build(platform)
+}
+
 /** What everybody does: start, talk, speak, sign in, meet another role, make one, pay, read moments. */
 const ROADS = ['start', 'conversation', 'touch', 'signIn', 'square', 'create', 'diamonds', 'moments']
 
@@ -63,7 +69,7 @@ await explained(async () => {
       ])
   const platforms: Platform[] = all ? ['web', 'android', 'ios'] : ['web']
   const built = await Promise.all([
-    ...platforms.map(platform => step(`bundle: ${platform}`, () => tried(() => build(platform)))),
+    ...platforms.map(platform => step(`bundle: ${platform}`, () => tried(() => bundles(platform)))),
     // Last, because it stops this process while it installs one; the bundlers go on.
     step('browser', () => tried(async () => chromium())),
   ])
@@ -74,7 +80,7 @@ await explained(async () => {
         APP: path.join(root, 'build/web'),
         CHROMIUM: chromium(),
         // Without `--all` their scripts would be missing or old.
-        ...(all && { PHONES: path.join(root, 'build') }),
+        ...(all && { PHONES: path.join(root, 'build/node') }),
         ...(all && names.length && everything),
       }),
     ))

@@ -7,7 +7,7 @@ import { start } from '../../sandbox/Sandbox'
 import { world } from '../../sandbox/world/world'
 import { Scope } from '../../src/core/Scope'
 import { HOUR, SECOND } from '../../src/core/time'
-import { build } from '../build'
+import { buildForNode } from '../build'
 import { smoothnessText, watch } from './motion'
 import type { Row } from './Row'
 
@@ -72,7 +72,7 @@ async function onPhone(folder: string): Promise<number> {
 
 /** Measures what a cut-scene costs, which is on screen most of the time: it comes by itself when nobody speaks. */
 export async function cutScene(site: string): Promise<Row[]> {
-  const changes = await onPhone(path.dirname(await build('ios')))
+  const changes = await onPhone(path.dirname(await buildForNode('ios')))
   const drifting = await inBrowser(site, true)
   const alone = await inBrowser(site, false)
   return [

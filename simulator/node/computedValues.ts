@@ -1,4 +1,5 @@
 import { compareStructural, computed } from 'mobx'
+// A private class, so package.json names an exact version.
 import type { ComputedValue } from 'mobx/dist/core/computedvalue.js'
 import { afterAll, aroundEach, expect } from 'vitest'
 import { restore } from './restore'
