@@ -39,7 +39,7 @@ function phone(host = 'https://api.example') {
     batches.push({ kind: url.split('/').pop()!, token: header['badge-auth-token']!, sessionId, events })
     return { data: { accepted: server.takes(events.length) } as Data }
   }
-  const world = {
+  const deps = {
     api: { query },
     region: {
       whenEnvReady: async () => {},
@@ -51,7 +51,7 @@ function phone(host = 'https://api.example') {
   }
   const analytics = new FunnelAnalytics(edition)
   const start = async () => {
-    analytics.start(world)
+    analytics.start(deps)
     await vi.advanceTimersByTimeAsync(0)
   }
   return { analytics, batches, user, server, start }

@@ -17,7 +17,7 @@ import { EventQueue } from './EventQueue'
 
 const log = createLog('ProductAnalytics')
 
-const TIME_OUT = 5 * SECOND
+const TIMEOUT = 5 * SECOND
 const NEXT_BATCH_AFTER = 30 * SECOND
 const LARGEST_BATCH = 50
 
@@ -213,7 +213,7 @@ export class FunnelAnalytics {
       header: { 'badge-auth-token': token, 'app-market': market },
       // Analytics must never open the login.
       suppressLoginOnUnauthorized: true,
-      timeout: TIME_OUT,
+      timeout: TIMEOUT,
     })
     return data
   }

@@ -5,7 +5,6 @@ import { useIsInteractive } from '../navigation/toolkit/Layers'
 interface AnnouncementProps {
   /** Shown elsewhere on the screen. */
   text: string | undefined
-  /** The text that the component is mounted with is said, too. */
   announceOnMount?: boolean
 }
 

@@ -7,11 +7,11 @@ import { background } from '../core/background'
  * known, `meanwhile` is returned.
  */
 export function useReducedMotion(meanwhile = false): boolean {
-  const [isLess, setLess] = useState(meanwhile)
+  const [isReduced, setReduced] = useState(meanwhile)
   useEffect(() => {
-    background(AccessibilityInfo.isReduceMotionEnabled().then(setLess), 'asking for less motion')
-    const subscription = AccessibilityInfo.addEventListener('reduceMotionChanged', setLess)
+    background(AccessibilityInfo.isReduceMotionEnabled().then(setReduced), 'asking for reduced motion')
+    const subscription = AccessibilityInfo.addEventListener('reduceMotionChanged', setReduced)
     return () => subscription.remove()
   }, [])
-  return isLess
+  return isReduced
 }

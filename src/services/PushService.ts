@@ -39,7 +39,6 @@ interface PushWays {
   openMessages(): void
 }
 
-/** Dependencies, replaced in tests. */
 interface PushDeps {
   host: PushHost
   api: Pick<typeof ApiClient, 'mutate'>

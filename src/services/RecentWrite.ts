@@ -43,9 +43,9 @@ export class RecentWrite<Value = void> {
    * Returns true for an answer that contradicts the write, and so has to be ignored. `refetch` runs when the three
    * seconds are over.
    */
-  rejectsAsStale(isDenied: (value: Value) => boolean, refetch = () => {}): boolean {
+  rejectsAsStale(contradicts: (value: Value) => boolean, refetch = () => {}): boolean {
     const left = this.#until - Date.now()
-    if (left <= 0 || !isDenied(this.#value)) return false
+    if (left <= 0 || !contradicts(this.#value)) return false
     this.#retry.clear()
     this.#retry.after(left, refetch)
     return true

@@ -33,7 +33,7 @@ export const phoneStorage: KeyValueStorage<string> = {
 }
 
 /** A full disk can still be read, but neither changed nor emptied. */
-const withRoom =
+const refuseIfFull =
   <Given extends unknown[]>(change: (...given: Given) => Promise<void>) =>
   async (...given: Given) => {
     if (!hasFreeSpace()) throw reportStorageFull(new Error('database or disk is full (code 13 SQLITE_FULL)'))
@@ -42,8 +42,8 @@ const withRoom =
 
 export const storage = {
   ...phoneStorage,
-  setItem: withRoom(phoneStorage.setItem),
-  removeItem: withRoom(phoneStorage.removeItem),
-  multiSet: withRoom(phoneStorage.multiSet),
-  multiRemove: withRoom(phoneStorage.multiRemove),
+  setItem: refuseIfFull(phoneStorage.setItem),
+  removeItem: refuseIfFull(phoneStorage.removeItem),
+  multiSet: refuseIfFull(phoneStorage.multiSet),
+  multiRemove: refuseIfFull(phoneStorage.multiRemove),
 } as KeyValueStorage

@@ -3,7 +3,7 @@ import { type GestureResponderEvent, PanResponder, type PanResponderGestureState
 import { SECOND } from '../../core/time'
 import type { Presence } from '../../navigation/Presence'
 
-interface PulledThing {
+interface SwipeOptions {
   presence: Presence
   /** The direction in which the sheet or drawer leaves. */
   towards: 'down' | 'left' | 'right'
@@ -26,13 +26,13 @@ const FLICK = 0.5
  * Returns the touch handlers that let the user swipe a sheet or drawer away. It follows the finger, closes after a
  * flick or more than half of the way, and otherwise returns.
  */
-export function useSwipeToDismiss(thing: PulledThing) {
-  const current = useRef(thing)
-  current.current = thing
+export function useSwipeToDismiss(options: SwipeOptions) {
+  const current = useRef(options)
+  current.current = options
   const [responder] = useState(() => {
     let held = 1
     /** Distance and speed (points per millisecond) towards the edge, and the distance across. */
-    const pullOf = ({ dx, dy, vx, vy }: PanResponderGestureState) => {
+    const swipeOf = ({ dx, dy, vx, vy }: PanResponderGestureState) => {
       const { towards } = current.current
       if (towards === 'down') return { way: dy, speed: vy, beside: Math.abs(dx) }
       const sign = towards === 'left' ? -1 : 1
@@ -49,7 +49,7 @@ export function useSwipeToDismiss(thing: PulledThing) {
       },
       onMoveShouldSetPanResponder(_event, gesture) {
         const { onDismiss, presence, isFree = () => true } = current.current
-        const { way, beside } = pullOf(gesture)
+        const { way, beside } = swipeOf(gesture)
         return !!onDismiss && !presence.isClosing && isFree() && way > SLACK && way > beside
       },
       onPanResponderGrant() {
@@ -61,13 +61,13 @@ export function useSwipeToDismiss(thing: PulledThing) {
       },
       onPanResponderMove(_event, gesture) {
         const { presence, distance } = current.current
-        presence.hold(held - pullOf(gesture).way / distance)
+        presence.hold(held - swipeOf(gesture).way / distance)
       },
       onPanResponderTerminationRequest: () => false,
       onPanResponderTerminate: comeBack,
       onPanResponderRelease(_event, gesture) {
         const { presence, distance, onDismiss } = current.current
-        const { way, speed } = pullOf(gesture)
+        const { way, speed } = swipeOf(gesture)
         if (presence.isClosing) return
         presence.letGo((-speed * SECOND) / distance)
         if (speed > FLICK || (way > distance / 2 && speed > -FLICK)) onDismiss?.()

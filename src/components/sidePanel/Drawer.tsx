@@ -27,12 +27,12 @@ export function Drawer({ ref, side, onDismiss, testID, children }: DrawerProps) 
   const [presence] = useState(() => new Presence())
   const isStill = useReducedMotion()
   const width = W(WIDTH)
-  const pulling = useSwipeToDismiss({ presence, towards: side, distance: width, onDismiss })
+  const swipeHandlers = useSwipeToDismiss({ presence, towards: side, distance: width, onDismiss })
   const away = side === 'left' ? -width : width
   const translateX = presence.value.interpolate({ inputRange: [0, 1], outputRange: [away, 0] })
   return (
     <BaseModal ref={ref} presence={presence} backdropColor={alpha(Palette.dark, 0.5)} onBackPress={onDismiss}>
-      <View style={styles.fill} {...pulling}>
+      <View style={styles.fill} {...swipeHandlers}>
         <Backdrop
           testID="drawer-backdrop"
           accessibilityLabel={t('common.title.cancel')}

@@ -7,17 +7,15 @@ const RESERVE = 10 * 1024 * 1024
 /** Source text of the message for the user. */
 export const STORAGE_IS_FULL = '手机存储空间不足，请清理后重试'
 
-/** The phone's storage is full. */
 export class StorageFullError extends Error {
   constructor(cause: unknown) {
     super(STORAGE_IS_FULL, { cause })
   }
 }
 
-/** Whether the phone's storage has room for `bytes`. */
 export const hasFreeSpace = (bytes = 0): boolean => !(freeSpace() < bytes + RESERVE)
 
-/** Returns the error to throw when something wasn't written for want of room. */
+/** Tells the app that something wasn't written. Returns the error to throw. */
 export function reportStorageFull(cause: unknown): StorageFullError {
   appEvents.emit('STORAGE_FULL')
   return new StorageFullError(cause)

@@ -11,7 +11,6 @@ interface RealNameStatus {
   age?: unknown
 }
 
-/** Dependencies, replaced in tests. */
 interface RealNameDeps {
   askForUser: typeof tryFetchUser
   requiresRealNameAuth: boolean

@@ -30,7 +30,6 @@ const log = createLog('UserCenter')
 /** Without a token nobody is signed in. An id without one is that of a user whose session the server has ended. */
 const GUEST: StoredUser = { token: '', user: {} }
 
-/** Dependencies, replaced in tests. */
 interface SessionDeps {
   api: Pick<typeof ApiClient, 'mutate' | 'setHeaderInfoProvider'>
   region: Pick<typeof ServiceManager, 'getApiHost' | 'getService'>

@@ -108,7 +108,7 @@ export class UserDevices {
 
 export const DeviceListService = new UserDevices(ApiClient)
 
-/** Lists load again after the event. It is repeated as soon as the servers know of the change: the first may be behind. */
+/** Lists load again after the event. It is repeated once the servers know of the change: the first answers may be stale. */
 export function tellChange(
   event: 'EVENT_TOLVI_UNBIND' | 'TOLVI_NAME_CHANGED',
   isKnown: () => Promise<boolean>,

@@ -5,7 +5,7 @@ import { ApiClient } from '../requests/ApiClient'
 import { NoAnswer } from '../requests/ApiResponse'
 import { DeviceListService } from './DeviceListService'
 
-const TIME_OUT = 15 * SECOND
+const TIMEOUT = 15 * SECOND
 
 /**
  * Serial number of the phone's own device, for requests that need it. Right after a start it waits until the session
@@ -19,7 +19,7 @@ export async function ownToySn(message?: string): Promise<string> {
   const offline = new AbortController()
   const stop = network.watch(({ isConnected }) => isConnected || offline.abort())
   try {
-    await when(isPhoneKnown, { timeout: TIME_OUT, signal: offline.signal })
+    await when(isPhoneKnown, { timeout: TIMEOUT, signal: offline.signal })
     return getVirtualToySn()
   } catch {
     throw message && !offline.signal.aborted ? new NoAnswer({ message }) : ApiClient.networkError()

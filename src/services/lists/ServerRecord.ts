@@ -60,7 +60,7 @@ export class ServerRecord<Value> {
 
   /**
    * Loads or reloads the value. Resolves with true if a new value was set. A reload is repeated twice if this phone
-   * has just changed something: the server that is asked first may be behind.
+   * has just changed something: the first answer may be stale.
    */
   async load(): Promise<boolean> {
     this.#repeat.clear()

@@ -53,7 +53,7 @@ export const earlierIsUnfinished = () =>
 
 /** Rejected purchases are reported again daily, at app launch: the server may have been wrong. */
 const REJECTED_RETRY_INTERVAL = DAY
-/** Dependencies; tests pass their own. */
+
 interface ReportsDeps {
   api: Pick<typeof ApiClient, 'mutate'>
   session: Pick<typeof UserCenter, 'userId'>

@@ -39,7 +39,6 @@ interface Answer {
   orderNo?: string
 }
 
-/** Dependencies; tests pass their own. */
 interface TransactionsDeps {
   api: Pick<typeof ApiClient, 'mutate'>
   session: Pick<typeof UserCenter, 'userId'>

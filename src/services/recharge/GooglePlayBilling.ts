@@ -28,7 +28,6 @@ interface Verification {
   consumptionPending?: boolean
 }
 
-/** Dependencies; tests pass their own. */
 interface BillingDeps {
   api: Pick<typeof ApiClient, 'query' | 'mutate'>
   session: Pick<typeof UserCenter, 'userId'>

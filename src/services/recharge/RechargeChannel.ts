@@ -11,7 +11,6 @@ export type RechargeMode = 'google_play' | 'apple_iap' | 'stripe'
 /** StoreKit 1 or StoreKit 2. */
 type IosIapImpl = 'sk1' | 'sk2'
 
-/** Dependencies; tests pass their own. */
 interface ChannelDeps {
   os: typeof OS
   nativeVersion: string

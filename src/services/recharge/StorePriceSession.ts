@@ -10,7 +10,6 @@ type Source = 'apple_iap' | 'google_play'
 /** Prices by product id, for each store. */
 type PriceSession = Map<Source, ReadonlyMap<string, StorePrice>>
 
-/** Dependencies; tests pass their own. */
 interface SessionDeps {
   isIOS: boolean
   userId(): string

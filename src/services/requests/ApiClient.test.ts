@@ -26,26 +26,26 @@ interface Received {
 
 const KEY = settings.cipherKeys.production
 
-/** A phone in the Chinese market, with a server that returns `world.answer`. */
+/** A phone in the Chinese market, with a server that returns `deps.answer`. */
 function phone() {
   const region = new ServiceRegion({ isGlobal: false, isDebug: false })
   const received: Received[] = []
-  const world = {
+  const deps = {
     region,
     isOnline: true,
     /** The Date header of responses. */
     date: '',
-    isNetConnected: () => world.isOnline,
+    isNetConnected: () => deps.isOnline,
     answer: async (_request: Received): Promise<string> => JSON.stringify({ code: 0, data: { yes: true } }),
     fetch: async (url: string, request: RequestInit) => {
       const seen = { url, ...request, headers: request.headers } as Received
       received.push(seen)
-      const text = await world.answer(seen)
-      return { text: async () => text, headers: new Headers({ date: world.date }) }
+      const text = await deps.answer(seen)
+      return { text: async () => text, headers: new Headers({ date: deps.date }) }
     },
   }
   const session = { token: 'token-1' }
-  const api = new RequestLayer(world)
+  const api = new RequestLayer(deps)
   api.setHeaderInfoProvider({
     getAuthToken: () => session.token,
     getVersion: () => '1.2.3',
@@ -60,12 +60,12 @@ function phone() {
     getCountry: () => 'China',
   })
   const answers = (...replies: (ApiResponse | string)[]) => {
-    world.answer = async () => {
+    deps.answer = async () => {
       const reply = replies.length > 1 ? replies.shift() : replies[0]
       return typeof reply === 'string' ? reply : JSON.stringify(reply)
     }
   }
-  return { api, world, region, session, received, answers }
+  return { api, deps, region, session, received, answers }
 }
 
 const failure = (promise: Promise<unknown>) =>
@@ -115,10 +115,10 @@ test('the signature is the one that the servers compute', () => {
 })
 
 test('a request tells the servers’ time, whatever the phone’s clock and a hotel’s sign-in page say', async () => {
-  const { api, region, received, world, answers } = phone()
+  const { api, region, received, deps, answers } = phone()
   await region.init()
   const sentAfter = async (date: number, answer: ApiResponse | string) => {
-    world.date = new Date(date).toUTCString()
+    deps.date = new Date(date).toUTCString()
     answers(answer)
     await api.query('/x').catch(() => {})
     await api.query('/x').catch(() => {})
@@ -131,7 +131,7 @@ test('a request tells the servers’ time, whatever the phone’s clock and a ho
   // Smaller differences may come from a slow response.
   expect(await sentAfter(now - 20 * SECOND, { code: 0 })).toBe(now)
   // The phone sleeps for an hour before it reads the response.
-  world.answer = async () => {
+  deps.answer = async () => {
     vi.setSystemTime(now + HOUR)
     return '{"code":0}'
   }
@@ -215,9 +215,9 @@ test.each<[string, RequestOptions, newToken: string, times: number]>([
   ['to a call that minds itself ends nothing', { suppressLoginOnUnauthorized: true }, 'token-1', 0],
   ['that comes after another login ends nothing', {}, 'token-2', 0],
 ])('a 401 %s', async (_case, options, newToken, times) => {
-  const { api, region, world, session } = phone()
+  const { api, region, deps, session } = phone()
   await region.init()
-  world.answer = async () => {
+  deps.answer = async () => {
     session.token = newToken
     return '{"code":401}'
   }
@@ -229,7 +229,7 @@ test.each<[string, RequestOptions, newToken: string, times: number]>([
 })
 
 test('a caller can end a request at any time, and nothing is sent later', async () => {
-  const { api, region, received, world } = phone()
+  const { api, region, received, deps } = phone()
   const early = new AbortController()
   const waiting = failure(api.query('/x', {}, { signal: early.signal }))
   early.abort()
@@ -237,7 +237,7 @@ test('a caller can end a request at any time, and nothing is sent later', async 
   await region.init()
   expect(received).toEqual([])
 
-  world.answer = () => new Promise(() => {})
+  deps.answer = () => new Promise(() => {})
   const late = new AbortController()
   const flying = failure(api.query('/x', {}, { signal: late.signal }))
   await vi.advanceTimersByTimeAsync(1)
@@ -247,8 +247,8 @@ test('a caller can end a request at any time, and nothing is sent later', async 
 
 test('what is loaded while a change is on its way may be the old value', () => {
   vi.useFakeTimers({ now: Date.now() + HOUR })
-  const { api, world } = phone()
-  world.answer = () => new Promise(() => {})
+  const { api, deps } = phone()
+  deps.answer = () => new Promise(() => {})
   void api.query('/api/lamp/show')
   expect(mayBeStale()).toBe(false)
   void api.mutate('/api/lamp/buy')
@@ -256,26 +256,26 @@ test('what is loaded while a change is on its way may be the old value', () => {
 })
 
 test('no reply in time, or no network at all, is told in different words', async () => {
-  const { api, region, world } = phone()
+  const { api, region, deps } = phone()
   await region.init()
-  world.answer = () => new Promise(() => {})
+  deps.answer = () => new Promise(() => {})
   const slow = failure(api.query('/x', {}, { timeout: 0 }))
   await vi.advanceTimersByTimeAsync(29_999)
   expect(await Promise.race([slow, 'still waiting'])).toBe('still waiting')
   await vi.advanceTimersByTimeAsync(1)
   expect(await slow).toMatchObject({ message: 'Network request failed' })
 
-  world.isOnline = false
-  world.answer = () => Promise.reject(new TypeError('Failed to fetch'))
+  deps.isOnline = false
+  deps.answer = () => Promise.reject(new TypeError('Failed to fetch'))
   expect(await failure(api.query('/x'))).toMatchObject({ code: '-100001' })
 })
 
 test('a request ends without an answer as soon as the phone loses its line', async () => {
-  const { api, region, world } = phone()
+  const { api, region, deps } = phone()
   await region.init()
   const watched = vi.spyOn(network, 'watch')
   const { promise: hanging, resolve: answer } = Promise.withResolvers<string>()
-  world.answer = () => hanging
+  deps.answer = () => hanging
   const after = async (...states: boolean[]) => {
     const request = failure(api.query('/x'))
     await vi.advanceTimersByTimeAsync(0)
@@ -287,7 +287,7 @@ test('a request ends without an answer as soon as the phone loses its line', asy
   expect(await after(true, false)).toMatchObject(lost)
   expect(await after(false, true, false)).toMatchObject(lost)
   // Only iPhones report it.
-  world.isOnline = false
+  deps.isOnline = false
   const words = t('request.text.network_abnormality_detected_please_chec')
   expect(await after(true, false)).toMatchObject({ code: '-100001', message: words, loss: 'cut' })
   // Some phones always say that they are offline.
@@ -315,14 +315,14 @@ test('who awaits data alone gets it, or reads why there is none', async () => {
 /** Private data that must never appear in the log. */
 const PRIVATE = { name: '林小雨', idNumber: '310101199001011234', code: 'wechat-code', token: 'delete-token' }
 
-test.each<[string, ReturnType<typeof phone>['world']['answer']]>([
+test.each<[string, ReturnType<typeof phone>['deps']['answer']]>([
   ['is refused', async ({ body }) => JSON.stringify({ code: 9, message: `No: ${body}`, data: body })],
   ['gets no answer', () => Promise.reject(new TypeError('Failed to fetch'))],
   ['gets an answer that can’t be read', async ({ body }) => `<html>${body}</html>`],
 ])('a request that %s leaves neither parameters nor the server’s words in the log', async (_case, answer) => {
-  const { api, region, world } = phone()
+  const { api, region, deps } = phone()
   await region.init()
-  world.answer = answer
+  deps.answer = answer
   const written: string[] = []
   const stop = addLogSink((_level, ...line) => written.push(inspect(line, { depth: 9, showHidden: true })))
   await api.get('/x', PRIVATE).catch(toastError)

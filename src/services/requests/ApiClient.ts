@@ -25,7 +25,7 @@ import { serverNow, syncServerTime } from './serverNow'
 const log = createLog('ApiClient')
 
 /** Default time-out; slower calls pass their own. */
-const TIME_OUT = 30 * SECOND
+const TIMEOUT = 30 * SECOND
 
 /**
  * The fields of a request. The three flags aren't sent: `params_encrypt` encrypts request and response, `input_encrypt`
@@ -64,7 +64,6 @@ export interface HeaderInfoProvider {
   getCountry(): string
 }
 
-/** Dependencies; tests pass their own. */
 interface RequestDeps {
   region: Pick<typeof ServiceManager, 'afterServiceSet' | 'getApiHost' | 'isOnline'>
   fetch: (url: string, request: RequestInit) => Promise<Pick<Response, 'text' | 'headers'>>
@@ -178,7 +177,7 @@ export class RequestLayer {
       await life.wait(new Promise<void>(this.#deps.region.afterServiceSet))
       const request = this.#compose(method, url, params, options)
       sentAt = Date.now()
-      life.sent(timeout || TIME_OUT)
+      life.sent(timeout || TIMEOUT)
       const reply = await this.#exchange(request, life)
       statistics.responseTime = elapsed()
       statistics.code = reply.code

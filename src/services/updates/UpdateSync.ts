@@ -14,7 +14,6 @@ const log = createLog('UpdateSync')
  */
 const LONG_AWAY = 10 * MINUTE
 
-/** Dependencies, replaced in tests. */
 interface UpdateDeps {
   channel: Pick<typeof updateChannel, 'configure' | 'sync'>
   policy: Pick<typeof versionPolicy, 'load' | 'mayUpdate' | 'isForced'>

@@ -14,7 +14,7 @@ import { BatchRoleCreateModel } from './BatchRoleCreateModel'
 import { BatchRoleCreator } from './BatchRoleCreator'
 
 const LAST_ADDRESS = 'batch_role_create_json_url'
-const TIME_OUT = 20 * SECOND
+const TIMEOUT = 20 * SECOND
 
 /** Downloads the batch file. Throws if it isn't a list of objects. */
 async function load(url: string, signal: AbortSignal): Promise<readonly unknown[]> {
@@ -71,7 +71,7 @@ export class BatchRoleCreateVM {
           timer.own(() => signal.removeEventListener('abort', end))
           const end = () => limit.abort()
           signal.addEventListener('abort', end)
-          timer.after(TIME_OUT, () => {
+          timer.after(TIMEOUT, () => {
             isLate = true
             end()
           })
