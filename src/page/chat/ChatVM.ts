@@ -153,7 +153,7 @@ export class ChatVM {
   #wasInBackground = false
   /** Nobody was signed in at the start, or since the last sign-in or sign-out. */
   #isGuest = true
-  /** The role for which the draft is meant. Kept while no role is active, because the same one may return. */
+  /** Kept while no role is active, because the same one may return. */
   draftRoleId: Id = ''
 
   constructor(isHomeVisible = () => true, isHomeUncovered = () => true) {
@@ -285,8 +285,8 @@ export class ChatVM {
     const { login, chatModelVM, badges, fanGroupGuideVM, prompts, gameplay, roles } = this
     background(login.checkNewCustomerGift(), 'look for a gift')
     if (!chatModelVM.info || chatModelVM.hasFailed) background(chatModelVM.load(), 'load the chat models')
-    if (!badges.isFresh) this.#loadBadges()
-    if (!fanGroupGuideVM.isFresh) background(fanGroupGuideVM.load(), 'load the invitation')
+    if (!badges.isLoaded) this.#loadBadges()
+    if (!fanGroupGuideVM.isLoaded) background(fanGroupGuideVM.load(), 'load the invitation')
     this.#lookAtCheckin()
     // The home screen loads these whenever it appears.
     if (!this.isHomeVisible()) return

@@ -39,8 +39,7 @@ export class HomeBadges {
   sheet: { hide(whenGone: () => void): void } | null = null
   showDeviceSelector = false
   deviceList: UserToyDevice[] = []
-  /** `deviceList` has been loaded. */
-  isFresh = false
+  isLoaded = false
   /** Serial number of the selected badge: another phone may have bound it anew since, or removed it. */
   selectedToySn = ''
   deviceSelectorSubmitting = false
@@ -72,7 +71,7 @@ export class HomeBadges {
         () => DeviceListService.getTolviList(),
         devices => {
           this.deviceList = devices
-          this.isFresh = true
+          this.isLoaded = true
         },
         UserCenter.sameUserCheck(),
       )

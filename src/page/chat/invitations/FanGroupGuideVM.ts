@@ -16,7 +16,7 @@ export class FanGroupGuideVM {
   readonly #loading = new LatestTask()
   #wasDismissed = false
   fanGroupNotification = { title: '', imageUrl: '' }
-  isFresh = false
+  isLoaded = false
   /** True until loaded. */
   fanGroupGuideDismissed = true
   showFanGroupModal = false
@@ -46,7 +46,7 @@ export class FanGroupGuideVM {
     await this.#loading.run(ask, ([notification, dismissed]) => {
       this.fanGroupNotification = notification
       this.fanGroupGuideDismissed = this.#wasDismissed || dismissed === '1'
-      this.isFresh = true
+      this.isLoaded = true
     })
   }
 

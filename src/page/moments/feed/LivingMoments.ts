@@ -31,8 +31,6 @@ export class LivingMoments {
   readonly #roleId: string
   readonly #asking = new LatestTask()
   banner?: Banner
-  /** The newest request has succeeded. */
-  isKnown = false
 
   constructor(roleId: string) {
     this.#roleId = roleId
@@ -46,7 +44,6 @@ export class LivingMoments {
 
   /** Rejects on failure. */
   async load(): Promise<void> {
-    this.isKnown = false
     try {
       await this.#asking.run(
         async () => {
@@ -60,7 +57,6 @@ export class LivingMoments {
         },
         banner => {
           this.banner = banner
-          this.isKnown = true
           shown.set(this.#key, banner)
         },
       )

@@ -104,7 +104,7 @@ export class RoleSettingNewVM {
       if (await badges.fetchDeviceList()) return true
       toast(t('roleSettingNew.toast.device_list_failed'))
       // The sheet can show the devices known so far. Without any it would claim that there are none.
-      return badges.isFresh || undefined
+      return badges.isLoaded || undefined
     }
     return openAfter(ask, badges.openDeviceSelector)
   }
