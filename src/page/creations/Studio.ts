@@ -31,10 +31,10 @@ import type { Creations } from './Creations'
 
 const log = createLog('Studio')
 
-/** Interval of polling in milliseconds; generation takes minutes. */
-const LOOKS_AGAIN = 30 * SECOND
+/** Generation takes minutes. */
+const POLL_INTERVAL = 30 * SECOND
 /** After three failed requests the interval doubles, up to five times: mostly nothing is being generated. */
-const afterFailures = (failures: number) => LOOKS_AGAIN * 2 ** Math.min(5, Math.max(0, failures - 2))
+const afterFailures = (failures: number) => POLL_INTERVAL * 2 ** Math.min(5, Math.max(0, failures - 2))
 
 /** A portrait of the user, for pictures and films in which they appear. */
 export interface UserPhoto {
@@ -56,7 +56,8 @@ export class Studio {
   readonly #loading = new LoadingManager()
   /** As long as nothing is known to be generated, all requests so far have failed: others end the polling. */
   readonly #poller = new Poller({
-    every: asked => (this.selfieGenerating || this.shortDramaGenerating ? LOOKS_AGAIN : afterFailures(asked)),
+    every: asked =>
+      this.selfieGenerating || this.shortDramaGenerating ? POLL_INTERVAL : afterFailures(asked),
   })
   readonly #checkout = new Checkout(this.#loading)
   readonly #listing = new LatestTask()

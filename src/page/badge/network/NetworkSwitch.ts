@@ -15,7 +15,7 @@ import { toast, toastError } from '../../../services/Toast'
 import type { NetworkSettings } from './NetworkSettings'
 
 const POLL_INTERVAL = 2 * SECOND
-const LONGEST = 40 * SECOND
+const SWITCH_TIMEOUT = 40 * SECOND
 /** Milliseconds between two commands; the server's relay passes on one at a time. */
 const BETWEEN_ORDERS = 200
 
@@ -104,7 +104,7 @@ export class NetworkSwitch {
       return this.#end(false, obstacle)
     }
     runInAction(() => (this.isRunning = true))
-    const deadline = Date.now() + LONGEST
+    const deadline = Date.now() + SWITCH_TIMEOUT
     void this.#asking.run(async (_signal, wait) => {
       for (;;) {
         await wait(this.#life.pause(POLL_INTERVAL))

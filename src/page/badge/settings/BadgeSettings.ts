@@ -26,7 +26,7 @@ import { OptimisticSetting } from '../../../services/saved/OptimisticSetting'
 import { toast, toastError } from '../../../services/Toast'
 import { searchForBadge } from '../bluetooth/searchForBadge'
 
-const NETWORK_EVERY = 3 * SECOND
+const POLL_INTERVAL = 3 * SECOND
 /** Milliseconds; long enough to notice the toast. */
 const LEAVE_AFTER = 300
 /** Fallback text for a refusal without a message. */
@@ -77,7 +77,7 @@ export class BadgeSettings {
   readonly #close: () => void
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
-  readonly #network = new Poller({ every: NETWORK_EVERY })
+  readonly #network = new Poller({ every: POLL_INTERVAL })
   readonly #options = new Map<ScreenSetting, ScreenOffOption[]>()
 
   constructor({ toySn, close }: BadgeSettingsHost) {

@@ -9,7 +9,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 const log = createLog('DeviceBinding')
 
 const TRIES = 10
-const TRY_EVERY = 2 * SECOND
+const POLL_INTERVAL = 2 * SECOND
 
 export type BindStatus = 'BOUND' | 'BIND_FAIL' | 'UNBOUND' | (string & {}) | undefined
 
@@ -29,7 +29,7 @@ export class DeviceBinding {
   async pollDeviceOnline(toySn: string): Promise<boolean> {
     for (let tried = 1; tried <= TRIES; tried++) {
       if (await this.#isOnline(toySn)) return true
-      if (tried < TRIES) await this.#life.pause(TRY_EVERY)
+      if (tried < TRIES) await this.#life.pause(POLL_INTERVAL)
     }
     log.warn('the device did not come online', { device: shortId(toySn) })
     return false
@@ -73,7 +73,7 @@ export class DeviceBinding {
     isWanted: () => boolean = () => true,
   ): Promise<BindStatus> {
     for (let tried = 1; tried <= TRIES; tried++) {
-      await this.#life.pause(TRY_EVERY)
+      await this.#life.pause(POLL_INTERVAL)
       if (!isWanted()) return
       const status = await this.#bindStatus(toySn, userId)
       if (status === 'BOUND' || status === 'BIND_FAIL') return status

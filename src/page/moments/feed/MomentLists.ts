@@ -21,7 +21,7 @@ import { today } from './momentTime'
 const log = createLog('MomentLists')
 
 const PAGE = 10
-const POLL_EVERY = 20 * SECOND
+const POLL_INTERVAL = 20 * SECOND
 /**
  * Milliseconds between renewals of expired addresses. Those of deleted moments stay expired, and would cause one at
  * every poll.
@@ -45,7 +45,7 @@ interface MomentListsOptions {
 export class MomentLists {
   readonly #options: MomentListsOptions
   readonly #polling = new LatestTask()
-  readonly #poll = new VisibilityPoller(POLL_EVERY, () => this.#refresh())
+  readonly #poll = new VisibilityPoller(POLL_INTERVAL, () => this.#refresh())
   #renewedAt = 0
   /** Another phone may have changed or deleted moments. */
   #isOutdated = false

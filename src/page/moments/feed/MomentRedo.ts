@@ -17,7 +17,7 @@ import { isPriceOf, type RedoPrice } from './redoPrice'
 
 const log = createLog('MomentRedo')
 
-const POLL_EVERY = 10 * SECOND
+const POLL_INTERVAL = 10 * SECOND
 /** Milliseconds in which an accepted redo may be missing from the server's list. */
 const GRACE = MINUTE
 /** Milliseconds after which a redo without a result is no longer followed. */
@@ -52,7 +52,7 @@ export class MomentRedo {
   readonly #checkout = new Checkout()
   readonly #pricing = new LatestTask()
   readonly #asking = new LatestTask()
-  readonly #poll = new VisibilityPoller(POLL_EVERY, () => this.#askServer())
+  readonly #poll = new VisibilityPoller(POLL_INTERVAL, () => this.#askServer())
   readonly #jobs = new Map<string, Job>()
   /** Result of each moment's last redo, by library id; undefined until the server has answered. */
   results?: ReadonlyMap<string, { success: boolean; finishTime: string }>

@@ -11,7 +11,7 @@ import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { localTimeText } from '../../../services/values/DateUtil'
 import { VisibilityPoller } from '../VisibilityPoller'
 
-const READ_EVERY = 20 * SECOND
+const POLL_INTERVAL = 20 * SECOND
 const FORBIDDEN = [401, 403]
 
 export interface RoleStateMetric {
@@ -37,7 +37,7 @@ interface RoleStateSnapshot {
 export class RoleStateVM {
   readonly #roleId: string
   readonly #reading = new LatestTask()
-  readonly #poll = new VisibilityPoller(READ_EVERY, () => this.load())
+  readonly #poll = new VisibilityPoller(POLL_INTERVAL, () => this.load())
   isLoading = true
   snapshot?: RoleStateSnapshot
   error = ''

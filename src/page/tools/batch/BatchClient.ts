@@ -7,8 +7,8 @@ import { asText } from './BatchLog'
 /** In characters; longer bodies are cut in the log. */
 const PREVIEW = 600
 const TRIES = 3
-const BEFORE_NEXT_TRY = 2.5 * SECOND
-const BETWEEN_QUESTIONS = 3 * SECOND
+const RETRY_DELAY = 2.5 * SECOND
+const POLL_INTERVAL = 3 * SECOND
 /** Time-out for generated pictures and cloned voices. */
 const MAX_WAIT = 10 * MINUTE
 
@@ -104,8 +104,8 @@ export class BatchClient {
         const words = messageOf(error)
         const isFinal = error instanceof Error && this.#final.has(error)
         if (isFinal || REFUSED_CONTENT.test(words) || attempt === TRIES) throw error
-        this.log(`    ${label} 第 ${attempt} 次失败，${BEFORE_NEXT_TRY}ms 后重试：${words}`)
-        await this.pause(BEFORE_NEXT_TRY)
+        this.log(`    ${label} 第 ${attempt} 次失败，${RETRY_DELAY}ms 后重试：${words}`)
+        await this.pause(RETRY_DELAY)
       }
     }
   }
@@ -134,7 +134,7 @@ export class BatchClient {
       const answer = await ask()
       if (answer !== undefined) return answer
       if (Date.now() - started > MAX_WAIT) throw new Error(lateWords)
-      await this.pause(BETWEEN_QUESTIONS)
+      await this.pause(POLL_INTERVAL)
     }
   }
 }
