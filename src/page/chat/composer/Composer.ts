@@ -10,12 +10,8 @@ import { storeDraft, takeDraft } from './waitingDrafts'
 /** The input bar: its text, its panels, and the state of the keyboard. */
 export class Composer {
   readonly #chat
-  /**
-   * Keeps the draft when another role becomes active, until the user empties the input: "send" was pressed on it, or
-   * the session ended before that.
-   */
+  /** True from a press on "send", or from the end of the session, until the user empties the input. */
   survivesRoleSwitch = false
-  /** The draft was written before a session ended. */
   isFromEndedSession = false
   /** The composer is open. */
   showInputBar = false
@@ -173,8 +169,8 @@ export class Composer {
   }
 
   /**
-   * The author of a kept draft has signed out, or another user has signed in: deletes it. A draft that a guest has
-   * written since stays.
+   * The draft's author has signed out, or another user has signed in: deletes it. A draft that a guest has written since
+   * stays.
    */
   clearUserData() {
     if (this.isFromEndedSession) this.setInputText('')

@@ -123,10 +123,10 @@ test('the photo that a role offers is asked for, though the server has named her
 
 /** Whether words may go out now. */
 async function maySpeak() {
-  let isNamed = false
-  void story.home.roles.switching.untilConfirmed().then(() => (isNamed = true))
+  let isConfirmed = false
+  void story.home.roles.switching.untilConfirmed().then(() => (isConfirmed = true))
   await story.settle()
-  return () => isNamed
+  return () => isConfirmed
 }
 
 test('words don’t wait for the next connection after a switch that failed', async () => {
@@ -145,10 +145,10 @@ test('who has read that a role has expired may speak once the server has named a
   await story.show(3, { receipt: 'three' })
   story.home.sharedAlert.onAlertClose()
   const asked = story.server.heard('ready_new').length
-  const isNamed = await maySpeak()
-  expect([isNamed(), story.server.heard('ready_new').length]).toEqual([false, asked + 1])
+  const isConfirmed = await maySpeak()
+  expect([isConfirmed(), story.server.heard('ready_new').length]).toEqual([false, asked + 1])
   await story.ready(3)
-  expect(isNamed()).toBe(true)
+  expect(isConfirmed()).toBe(true)
 })
 
 test.each([
@@ -164,10 +164,10 @@ test.each([
     await turnBack()
     // Answers the question that followed the first "RoleBind", as before it.
     await story.ready(1)
-    const isNamed = await maySpeak()
-    expect(isNamed()).toBe(false)
+    const isConfirmed = await maySpeak()
+    expect(isConfirmed()).toBe(false)
     await story.bind(1)
-    expect(isNamed()).toBe(true)
+    expect(isConfirmed()).toBe(true)
     // Answers the question that followed the second, as before that.
     await story.ready(2)
     expect(story.screen.role).toBe(1)

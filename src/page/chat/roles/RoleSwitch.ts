@@ -27,18 +27,18 @@ const log = createLog('RoleSwitch')
 const WAIT_FOR_SERVER = 3.5 * SECOND
 /** Longest wait for the activated role's scene; then the user is asked whether to retry. */
 const WAIT_FOR_SCENE = 7 * SECOND
-/** Time for the server to name a role selected in the panel; then its active role is shown. */
+/** Time for the server to confirm a role selected in the panel; then its active role is shown. */
 const WAIT_FOR_CONFIRMATION = 20 * SECOND
 
 /** How sure the current role is. */
 type Phase =
-  /** The user has chosen her, and the server hasn't named her yet. */
+  /** The user has chosen her, and the server hasn't confirmed her yet. */
   | 'pending'
   /** Her switch was given up: the server still has to say who is active. */
   | 'givenUp'
-  /** A switch has ended in the last three seconds: the server has named her. */
+  /** The server has confirmed her in the last three seconds. */
   | 'justConfirmed'
-  /** The server has named her; also while there is no role. */
+  /** Also while there is no role. */
   | 'confirmed'
 
 /**
@@ -75,7 +75,7 @@ export class RoleSwitch {
       : t('chat.role_switch.default_title')
   }
 
-  /** The role that the server still has to name; empty if there is none. */
+  /** The role that the server still has to confirm; empty if there is none. */
   get target(): Id {
     return this.phase === 'pending' ? this.#model.currentRoleId : ''
   }
@@ -113,8 +113,8 @@ export class RoleSwitch {
   }
 
   /**
-   * Resolves once the server has named the active role, and asks for it if need be: until then the previous role would
-   * answer. Also resolves when the connection is lost, as nothing can be sent then.
+   * Resolves once the server has confirmed the active role, and asks for it if need be: until then the previous role
+   * would answer. Also resolves when the connection is lost, as nothing can be sent then.
    */
   async untilConfirmed(): Promise<void> {
     await when(() => this.phase !== 'pending')

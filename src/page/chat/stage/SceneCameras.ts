@@ -141,7 +141,7 @@ export class SceneCameras implements Movable {
     const follow = action((isStill: boolean) => {
       this.isStill = isStill
     })
-    background(AccessibilityInfo.isReduceMotionEnabled().then(follow), 'ask for less motion')
+    background(AccessibilityInfo.isReduceMotionEnabled().then(follow), 'ask for reduced motion')
     return AccessibilityInfo.addEventListener('reduceMotionChanged', follow)
   }
 

@@ -79,8 +79,8 @@ export const mayBeAnswered = ({ serverState }: TextReply) =>
   serverState === 'unsure' || serverState === 'answering'
 
 /**
- * Where a message belongs when its answer is no longer awaited: "restore" goes back into the input, "keep" stays with
- * the server, "ask" is asked about.
+ * What to do with a message whose answer is no longer awaited: "restore" puts it back into the input, "keep" leaves it
+ * with the server, "ask" asks the server about it.
  */
 export function afterGivingUp({ isTyped, serverState, hasBegun }: TextReply) {
   if (!isTyped || serverState === 'answering') return 'keep'

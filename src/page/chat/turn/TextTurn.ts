@@ -308,10 +308,10 @@ export class TextTurn {
     if (!reply) return
     const unsaid = reply.value === saidAgain ? { ...reply, value: '' } : reply
     if (!unsaid.value && !unsaid.photo) return
-    const where = afterGivingUp(reply)
+    const next = afterGivingUp(reply)
     const isInTheWay = unsaid.photo !== undefined && this.#chat.photoTurn.selectedChatPhoto !== null
-    if (where === 'ask' || (where === 'restore' && isInTheWay)) this.#unconfirmedMessages.askAbout(unsaid)
-    else if (where === 'restore') this.returnToInput(unsaid)
+    if (next === 'ask' || (next === 'restore' && isInTheWay)) this.#unconfirmedMessages.askAbout(unsaid)
+    else if (next === 'restore') this.returnToInput(unsaid)
   }
 
   /** The server has begun a new session or understood later speech: it is done with earlier messages. */
@@ -367,10 +367,10 @@ export class TextTurn {
    */
   unconfirmed(): { words: string; inDoubt: readonly TextReply[] } {
     const reply = this.#reply
-    const where = reply && afterGivingUp(reply)
+    const next = reply && afterGivingUp(reply)
     const { messages } = this.#unconfirmedMessages
-    if (!reply || where === 'keep') return { words: '', inDoubt: messages }
-    return where === 'ask' || reply.photo
+    if (!reply || next === 'keep') return { words: '', inDoubt: messages }
+    return next === 'ask' || reply.photo
       ? { words: '', inDoubt: [...messages, reply] }
       : { words: reply.value, inDoubt: messages }
   }

@@ -88,7 +88,7 @@ test('two redos that end together: the failed one is told', async () => {
   stop()
 })
 
-test('a moment stays in work until its new pictures could be fetched', async () => {
+test('a moment stays in progress until its new pictures could be fetched', async () => {
   const { redo, reread, order, stop } = await watch()
   await order()
   results = [{ libraryId: 7, success: true, finishTime: 200 }]
