@@ -33,8 +33,8 @@ export class ChatScreenModel {
   sessionId = ''
 
   // Written by `show` alone
-  readonly chatStatus: ChatStatus = 'initializing'
-  readonly sceneOrigin: SceneOrigin = 'live'
+  chatStatus: ChatStatus = 'initializing'
+  sceneOrigin: SceneOrigin = 'live'
 
   // Written by `scene/`
   storyboard: Storyboard | null = null
@@ -60,7 +60,8 @@ export class ChatScreenModel {
 
   /** Changes what the screen shows, and where its scene comes from. */
   show(chatStatus: ChatStatus, sceneOrigin: SceneOrigin = 'live') {
-    Object.assign(this, { chatStatus, sceneOrigin })
+    this.chatStatus = chatStatus
+    this.sceneOrigin = sceneOrigin
   }
 
   setStatus(status: SocketStatus) {

@@ -18,17 +18,17 @@ interface RoleCreateProps {
 /** The state that the parts of the role editor share. */
 export class RoleCreateModel {
   /** Empty until the first picture is uploaded, which creates the role. */
-  readonly characterNo: string
+  characterNo: string
   /** When this editor first sent a picture to create the role, by the server's clock in milliseconds. */
   firstPictureAt?: number
-  readonly creationMode: CreationMode
+  creationMode: CreationMode
   /**
    * `sent`: a submission without a response may still close the draft, so nobody may write into it. `failed`: the saved
    * drafts are unknown, so nothing may be saved over them.
    */
-  readonly status: 'loading' | 'ready' | 'sent' | 'failed' = 'loading'
+  status: 'loading' | 'ready' | 'sent' | 'failed' = 'loading'
   /** Error message of a failed load, if there was one. */
-  readonly reason: string = ''
+  reason = ''
   /** 0 appearance, 1 persona, 2 dialogue style, 3 publishing. */
   stepIndex = 0
   operatorSource: number = OperatorSource.Unknown
@@ -38,7 +38,7 @@ export class RoleCreateModel {
   dialogueLanguageConfigEnabled = false
   readonly forms = { quick: new SyncedForm<Answers>({}), expert: new SyncedForm<Answers>({}) }
   /** Error messages by field. */
-  readonly inputErrors: Record<string, string> = {}
+  inputErrors: Record<string, string> = {}
   /** The server has an expert draft. Without one the role has no outfits. */
   hasExpertDraft = false
   /** Address of the picture that the role is created from. */
@@ -53,16 +53,19 @@ export class RoleCreateModel {
 
   /** Does nothing without a number: the server's answers may leave it out. */
   setCharacterNo(characterNo?: string) {
-    if (characterNo) Object.assign(this, { characterNo })
+    if (characterNo) this.characterNo = characterNo
   }
 
   setStatus(status: RoleCreateModel['status'], reason = '') {
-    Object.assign(this, { status, reason })
+    this.status = status
+    this.reason = reason
   }
 
   /** Forms open at their first step, and without errors. */
   openForm(creationMode: CreationMode) {
-    Object.assign(this, { creationMode, stepIndex: 0, inputErrors: {} })
+    this.creationMode = creationMode
+    this.stepIndex = 0
+    this.inputErrors = {}
   }
 
   get isQuickMode() {
