@@ -1,9 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import { CharacterOperateConfig, operationPrices, priceIn } from './CharacterOperateConfig'
 
-test('all is free where the servers have no prices', async () => {
-  vi.spyOn(CharacterOperateConfig, 'requestConfigs').mockResolvedValue([])
+test('without a price list everything is free; a later empty list keeps the prices', async () => {
+  const requestConfigs = vi.spyOn(CharacterOperateConfig, 'requestConfigs')
   const prices = operationPrices()
-  await prices.load()
-  expect(priceIn(prices.value, 'generate_avatar')).toBe(0)
+  const shown: unknown[] = []
+  for (const list of [[], [{ key: 'generate_avatar', diamondValue: 5 }], []]) {
+    requestConfigs.mockResolvedValueOnce(list)
+    await prices.load()
+    shown.push(priceIn(prices.value, 'generate_avatar'))
+  }
+  expect(shown).toEqual([0, 5, 5])
 })
