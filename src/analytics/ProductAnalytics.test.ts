@@ -32,11 +32,11 @@ function phone(host = 'https://api.example') {
   const query = async <Data>(
     url: string,
     params: Record<string, unknown>,
-    { header }: { header: Record<string, string> },
+    { headers }: { headers: Record<string, string> },
   ) => {
     if (url.endsWith('/getList')) return { data: { mayCollect: server.mayCollect } as Data }
     const { events, sessionId } = params as unknown as Batch
-    batches.push({ kind: url.split('/').pop()!, token: header['badge-auth-token']!, sessionId, events })
+    batches.push({ kind: url.split('/').pop()!, token: headers['badge-auth-token']!, sessionId, events })
     return { data: { accepted: server.takes(events.length) } as Data }
   }
   const deps = {

@@ -27,7 +27,7 @@ interface AnalyticsDeps {
     query<Data>(
       url: string,
       params: Record<string, unknown>,
-      options: { header: Record<string, string>; suppressLoginOnUnauthorized: boolean; timeout: number },
+      options: { headers: Record<string, string>; suppressLoginOnUnauthorized: boolean; timeout: number },
     ): Promise<{ data?: Data }>
   }
   region: {
@@ -210,7 +210,7 @@ export class FunnelAnalytics {
   async #post(url: string, params: Record<string, unknown>, token = '') {
     // Events change nothing that a screen shows.
     const { data } = await this.#deps!.api.query<Record<string, unknown>>(url, params, {
-      header: { 'badge-auth-token': token, 'app-market': market },
+      headers: { 'badge-auth-token': token, 'app-market': market },
       // Analytics must never open the login.
       suppressLoginOnUnauthorized: true,
       timeout: TIMEOUT,

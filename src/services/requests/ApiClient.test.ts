@@ -82,7 +82,8 @@ beforeEach(() => void vi.useFakeTimers({ now: MORNING }))
 
 test('a request waits for the region, and is signed over exactly what it sends', async () => {
   const { api, region, received } = phone()
-  const reply = api.mutate('/api/x', { name: '月', count: 1, none: undefined })
+  const headers = { lang: 'ko-KR' }
+  const reply = api.mutate('/api/x', { name: '月', count: 1, none: undefined }, { headers })
   await vi.advanceTimersByTimeAsync(100)
   expect(received).toEqual([])
   await region.init()
@@ -97,9 +98,10 @@ test('a request waits for the region, and is signed over exactly what it sends',
       'badge-auth-token': 'token-1',
       'platform-version': '1.2.3',
       'device-id': 'phone-1',
-      lang: 'ja-JP',
       timezone: 'Asia/Tokyo',
       country: 'China',
+      // The caller's own replace the common ones.
+      ...headers,
     },
   })
   const { nonce = '', time = '', sign } = request!.headers

@@ -43,7 +43,7 @@ export interface RequestOptions {
   /** Cancels the request. */
   signal?: AbortSignal
   /** Extra headers; they replace common ones of the same name. */
-  header?: Record<string, string>
+  headers?: Record<string, string>
   /** If true, a 401 doesn't end the session. */
   suppressLoginOnUnauthorized?: boolean
 }
@@ -195,7 +195,7 @@ export class RequestLayer {
     }
   }
 
-  #compose(method: string, url: string, params: RequestParams, { header }: RequestOptions): SignedRequest {
+  #compose(method: string, url: string, params: RequestParams, { headers }: RequestOptions): SignedRequest {
     const { params_encrypt, input_encrypt, output_encrypt, ...fields } = params
     const sealed = params_encrypt || input_encrypt
     const json = JSON.stringify(sealed ? { json: this.#encrypt(JSON.stringify(fields)) } : fields)
@@ -212,7 +212,7 @@ export class RequestLayer {
       headers: {
         'Content-Type': 'application/json',
         ...this.#commonHeaders(token),
-        ...header,
+        ...headers,
         nonce,
         ...apiSignHead({ body, nonce, url, time: String(serverNow()) }, this.#signingKey()),
       },
