@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { appEvents } from '../../core/AppEvents'
 import { MINUTE, SECOND } from '../../core/time'
 import { network } from '../../native/network'
 import { nativeToast } from '../../native/toast'
@@ -121,15 +122,29 @@ test('a reload takes what a slow server answers, and is repeated after a change,
   expect(asked).toHaveLength(6)
 })
 
-test('a screen that closes ends nothing for which another one is waiting', async () => {
-  const { record, asked } = open()
-  const close = record.start()
-  onTestFinished(record.start())
-  close()
-  asked.at(-1)!.resolve('tea')
-  await settled()
-  expect(record.value).toBe('tea')
-})
+test.each([0, 1])(
+  'screen %i of two that share a record closes: the other is still kept up to date',
+  async first => {
+    vi.useFakeTimers()
+    onTestFinished(() => void vi.useRealTimers())
+    const { record, asked } = open()
+    const screens = [record.start(), record.start()]
+    screens[first]!()
+    asked.at(-1)!.resolve('tea')
+    await vi.advanceTimersByTimeAsync(SECOND)
+    expect([record.value, asked.length]).toEqual(['tea', 2])
+    const leaveFor = async (time: number) => {
+      appEvents.emit('APP_STATE_CHANGE', 'background')
+      await vi.advanceTimersByTimeAsync(time)
+      appEvents.emit('APP_STATE_CHANGE', 'active')
+    }
+    await leaveFor(MINUTE)
+    expect(asked).toHaveLength(3)
+    screens[1 - first]!()
+    await leaveFor(MINUTE)
+    expect(asked).toHaveLength(3)
+  },
+)
 
 test('a request that hangs since the phone was offline for a moment keeps nobody waiting', async () => {
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })

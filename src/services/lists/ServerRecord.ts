@@ -35,6 +35,7 @@ export class ServerRecord<Value> {
   #isRenewal = false
   /** Number of open screens that show the value. */
   #screens = 0
+  #stopReloading = () => {}
   value?: Value = undefined
   isLoading = false
   /** A reload was pulled by the user. */
@@ -111,14 +112,22 @@ export class ServerRecord<Value> {
     return this.load()
   }
 
-  /** Keeps the value loaded for as long as a screen is open. Several screens may share it. */
+  /**
+   * Keeps the value loaded for as long as a screen is open. Several screens may share it: each loads it when it opens,
+   * and a return to the app reloads it once for all.
+   */
   start() {
     const { isOnce } = this.#options
     this.#screens++
-    const stop = keepLoaded(this.revalidate, { isOnce, isMissing: () => !this.#isNew && !this.isLoading })
+    this.#stopReloading()
+    this.#stopReloading = keepLoaded(this.revalidate, {
+      isOnce,
+      isMissing: () => !this.#isNew && !this.isLoading,
+    })
     return () => {
-      stop()
-      if (!--this.#screens) this.end()
+      if (--this.#screens) return
+      this.#stopReloading()
+      this.end()
     }
   }
 
