@@ -108,15 +108,18 @@ test('a reload that nobody has asked for runs and fails unseen, also in an empty
   expect(list.pause).toBeUndefined()
 })
 
-test('a pull to refresh ends if a quiet load takes its place and fails', async () => {
-  const { list, asked } = open()
-  void list.load()
-  await asked[0]!.answer('ab')
-  void list.refresh()
-  list.loadQuietly().catch(() => {})
-  await asked[2]!.refuse()
-  expect([list.rows.join(''), list.loading, list.pause]).toEqual(['ab', undefined, 'failed'])
-})
+test.each(['loadQuietly', 'revalidate'] as const)(
+  'a pull to refresh ends if %s replaces it and fails',
+  async reload => {
+    const { list, asked } = open()
+    void list.load()
+    await asked[0]!.answer('ab')
+    void list.refresh()
+    list[reload]().catch(() => {})
+    await asked[2]!.refuse()
+    expect([list.rows.join(''), list.loading, list.pause]).toEqual(['ab', undefined, 'failed'])
+  },
+)
 
 test('rows of another filter are replaced, never continued', async () => {
   const { list, asked } = open()

@@ -82,17 +82,10 @@ export class PagedList<Row> {
   }
 
   /** Like `load`, but without a spinner, and rejects instead of showing a toast. */
-  async loadQuietly(): Promise<boolean> {
-    try {
-      return await this.#request.run(
-        () => this.#options.fetchPage(1, []),
-        rows => this.#take(rows, 1),
-      )
-    } catch (error) {
-      // It took the place of a request that the list still shows.
-      if (this.loading) runInAction(() => this.#fail(1))
+  loadQuietly(): Promise<boolean> {
+    return this.#ask(undefined, 1, 1, error => {
       throw error
-    }
+    })
   }
 
   /**
@@ -172,13 +165,6 @@ export class PagedList<Row> {
     this.pause = this.hasMore && this.#emptyPages >= MAX_EMPTY_PAGES ? 'emptyPages' : undefined
   }
 
-  #fail(firstPage: number, isShown = true) {
-    this.loading = undefined
-    if (isShown) this.pause = 'failed'
-    this.#isStale = firstPage === 1
-    if (this.#isReplaced) this.rows = []
-  }
-
   /** Shows the pages that were reloaded so far. The other rows stay below them: the next page may fail. */
   #renew(fresh: readonly Row[]) {
     const { keyOf } = this.#options
@@ -213,8 +199,14 @@ export class PagedList<Row> {
         },
       )
     } catch (error) {
+      runInAction(() => {
+        // A reload that isn't shown may have replaced a request that is.
+        if (this.loading) this.pause = 'failed'
+        this.loading = undefined
+        this.#isStale = first === 1
+        if (this.#isReplaced) this.rows = []
+      })
       onError(error)
-      runInAction(() => this.#fail(first, Boolean(loading)))
       return false
     }
   }
