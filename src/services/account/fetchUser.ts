@@ -52,14 +52,14 @@ export async function changeUser(
 ): Promise<boolean> {
   const isSaved = async () => {
     const saved = String((await fetchUser())[field])
-    // The record has a picture's address, which contains its key.
-    return field === 'avatar' ? saved.includes(value) : saved === value
+    // The record has a picture's address, which contains its key. Servers may trim a name.
+    return field === 'avatar' ? saved.includes(value) : saved.trim() === value.trim()
   }
   try {
     const sent = ApiClient.mutate<{ success?: boolean }>('/api/user/change', { [field]: value })
     const reply = await verifyOnFailure(sent, isSaved, `${field} ${value}`)
-    // The answer to a gender may be empty.
-    return !reply || (reply.data?.success ?? field === 'audienceGender')
+    // Any successful response confirms a gender; it may be empty.
+    return !reply || field === 'audienceGender' || Boolean(reply.data?.success)
   } catch (error) {
     toastError(error, '未知异常，请稍后重试')
     return false
