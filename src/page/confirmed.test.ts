@@ -410,6 +410,18 @@ test.each([
   expect([isDone(), story.toasts]).toEqual([false, [REASON]])
 })
 
+test('a role that is liked shows so, though the answer got lost', async () => {
+  const { sandbox, pass, toasts } = await EditorStory.begin()
+  const { id: roleId, characterNo } = sandbox.cast.roles[0]!
+  const page = new RoleDetailNewVM({ characterNo, roleId }, () => {})
+  onTestFinished(page.start())
+  await pass(SECOND)
+  sandbox.trouble.nextRequest('/api/character/characterLike', 'unanswered')
+  void page.onPressLike()
+  await pass(6 * SECOND)
+  expect([page.detailData.hasLike, toasts]).toEqual([true, []])
+})
+
 test('a role that was reset as the line broke is told as reset, but none whose reset is refused', async () => {
   const { sandbox, pass, toasts } = await EditorStory.begin()
   const page = new RoleSettingVM(101)

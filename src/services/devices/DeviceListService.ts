@@ -5,8 +5,8 @@ import { nameOr } from '../../core/nameOr'
 import { t } from '../../i18n/KeyedI18n'
 import { untilReplicated } from '../RecentWrite'
 import { ApiClient } from '../requests/ApiClient'
+import { dataOrToast } from '../requests/dataOrToast'
 import { verifyOnFailure } from '../requests/verifyOnFailure'
-import { toastError } from '../Toast'
 
 /** A device bound to the user: a badge, a computer, or the phone itself. Times are UTC, "YYYY-MM-DD HH:mm:ss". */
 export interface UserToyDevice {
@@ -122,12 +122,8 @@ export async function renameDevice(userToyId: number | string, name: string): Pr
   const params = { userToyId, name, params_encrypt: true }
   const isRenamed = async () =>
     (await DeviceListService.getDevices()).some(one => sameId(one.userToyId, userToyId) && one.name === name)
-  try {
-    await verifyOnFailure(ApiClient.mutate('/api/user/userToyDevice/update', params), isRenamed, name)
-  } catch (error) {
-    toastError(error, '未知异常，请稍后重试')
-    return false
-  }
+  const request = ApiClient.mutate('/api/user/userToyDevice/update', params)
+  if (!(await dataOrToast(verifyOnFailure(request, isRenamed, name)))) return false
   tellChange('TOLVI_NAME_CHANGED', isRenamed)
   return true
 }

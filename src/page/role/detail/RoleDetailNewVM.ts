@@ -11,6 +11,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { keepLoaded } from '../../../services/keepLoaded'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { dataOrToast } from '../../../services/requests/dataOrToast'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import {
   type CharacterDetail,
@@ -153,12 +154,10 @@ export class RoleDetailNewVM implements RoleDetailHost {
   async onPressLike() {
     const { characterNo, record } = this
     const { hasLike } = this.detailData
-    const like = { characterNo, type: hasLike ? 2 : 1 }
+    const type = hasLike ? 2 : 1
+    const request = ApiClient.mutate('/api/character/characterLike', { characterNo, type })
     const isDone = async () => (await record.revalidate()) && this.detailData.hasLike !== hasLike
-    await verifyOnFailure(ApiClient.mutate('/api/character/characterLike', like), isDone).then(
-      this.reqDetail,
-      error => toastError(error, '未知异常，请稍后重试'),
-    )
+    if (await dataOrToast(verifyOnFailure(request, isDone))) await this.reqDetail()
   }
 
   onSharePress() {
