@@ -105,7 +105,7 @@ export const screens = {
   VoiceCreatePage: () => import('./page/voices/create/VoiceCreatePage').then(file => file.VoiceCreatePage),
   BatchRoleCreatePage: () =>
     import('./page/tools/batch/BatchRoleCreatePage').then(file => file.BatchRoleCreatePage),
-} satisfies Partial<Record<ScreenName, ScreenTable[string]>>
+} satisfies Record<Exclude<ScreenName, keyof typeof tools>, ScreenTable[string]>
 
 /** Screens for developers and testers. Other builds don't register them, so that no link can open them. */
 export const tools = {
