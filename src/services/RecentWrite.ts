@@ -45,7 +45,8 @@ export class RecentWrite<Value = void> {
    */
   rejectsAsStale(contradicts: (value: Value) => boolean, refetch = () => {}): boolean {
     const left = this.#until - Date.now()
-    if (left <= 0 || !contradicts(this.#value)) return false
+    // More than three seconds are left if the phone's clock was set back.
+    if (left <= 0 || left > MAX_REPLICATION_LAG || !contradicts(this.#value)) return false
     this.#retry.clear()
     this.#retry.after(left, refetch)
     return true
