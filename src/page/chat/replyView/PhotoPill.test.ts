@@ -84,3 +84,18 @@ test('a photo that was unlocked on another phone meanwhile is offered no more af
   await passTime(100)
   expect(chat.photoPill.pendingChatPhoto).toBeNull()
 })
+
+test('a photo that is opened right after a return fades away, too, once it was looked at', async () => {
+  const { chat, server } = await openChat()
+  const { photoPill } = chat
+  vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
+  const photo = { photoId: 1, pillDismissSeconds: 10 }
+  server.say(push(photo))
+  server.answers.pending = () => ({ hasPending: true, photo })
+  for (const state of ['background', 'active'] as const) appEvents.emit('APP_STATE_CHANGE', state)
+  photoPill.onPressChatPhotoPill()
+  await passTime(1000)
+  photoPill.closeChatPhotoModal()
+  await passTime(11_000)
+  expect(photoPill.pendingChatPhoto).toBeNull()
+})

@@ -97,6 +97,8 @@ export class PhotoPill {
     const photo = this.pendingChatPhoto
     if (!photo) return
     this.#hadComposer = this.#chat.composer.showInputBar
+    // Its answer would offer the photo as if it were new.
+    this.#asking.cancel()
     this.#fading.clear()
     this.#wasOpened = true
     Keyboard.dismiss()
