@@ -32,3 +32,14 @@ test.each([
     expect(told).toHaveBeenCalledTimes(seen.isAsked ? 0 : 1)
   },
 )
+
+test('a saved choice is there at once when the page opens again', async () => {
+  const data = { isCertified: true, audienceGender: 'male' }
+  vi.spyOn(ApiClient, 'query').mockResolvedValue({ code: 0, data })
+  const page = new IdentitySelectVM()
+  const close = page.start()
+  page.select('female')
+  await page.save()
+  close()
+  expect(new IdentitySelectVM().selected).toBe('female')
+})
