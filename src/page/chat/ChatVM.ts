@@ -239,7 +239,12 @@ export class ChatVM {
     )
     own(
       reloadOnReturn(() =>
-        Promise.all([this.badges.fetchDeviceList(), this.chatModelVM.load(), this.creations.renew()]),
+        Promise.all([
+          this.badges.fetchDeviceList(),
+          this.chatModelVM.load(),
+          this.creations.renew(),
+          this.photoPill.renew(),
+        ]),
       ),
     )
     own(appEvents.on('MOMENT_DELETED', this.scene.requests.onMomentDeleted))
@@ -363,7 +368,6 @@ export class ChatVM {
     this.#wasInBackground = false
     background(this.prompts.push.foreground(), 'look at the settings')
     this.scene.foreground()
-    this.photoPill.foreground()
     // These may have changed meanwhile. The old values are shown until the answers come.
     this.checkinVM.isFresh = false
     this.prompts.isCountFresh = false

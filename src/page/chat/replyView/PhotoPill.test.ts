@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
+import { MINUTE } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatPhotoService } from '../../../services/chat/ChatPhotoService'
 import { ChatHistoryVM } from '../../chatHistory/ChatHistoryVM'
@@ -76,11 +77,22 @@ test('an unlocked photo leaves the pill at once, and stays open', async () => {
   })
 })
 
-test('a photo that was unlocked on another phone meanwhile is offered no more after a return', async () => {
+/** The user returns to the app after this many milliseconds. */
+async function lookAway(time: number) {
+  appEvents.emit('APP_STATE_CHANGE', 'background')
+  await passTime(time)
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+}
+
+test('after a return a photo that was unlocked on another phone is offered no more, but one that has just come is', async () => {
   const { chat, server } = await openChat()
   vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
   server.say(push({ photoId: 1 }))
-  for (const state of ['background', 'active'] as const) appEvents.emit('APP_STATE_CHANGE', state)
+  // The server that is asked may not know of the photo yet.
+  await lookAway(1000)
+  await passTime(100)
+  expect(chat.photoPill.pendingChatPhoto).toMatchObject({ photoId: 1 })
+  await lookAway(MINUTE)
   await passTime(100)
   expect(chat.photoPill.pendingChatPhoto).toBeNull()
 })
@@ -92,7 +104,7 @@ test('a photo that is opened right after a return fades away, too, once it was l
   const photo = { photoId: 1, pillDismissSeconds: 10 }
   server.say(push(photo))
   server.answers.pending = () => ({ hasPending: true, photo })
-  for (const state of ['background', 'active'] as const) appEvents.emit('APP_STATE_CHANGE', state)
+  await lookAway(MINUTE)
   photoPill.onPressChatPhotoPill()
   await passTime(1000)
   photoPill.closeChatPhotoModal()

@@ -69,10 +69,9 @@ export class PhotoPill {
     if (phone !== this.#phone || Date.now() - since >= HOUR) await this.fetchPendingChatPhotoForCurrentRole()
   }
 
-  /** The user returns to the app, and may have unlocked the photo on another phone. */
-  foreground() {
-    if (this.pendingChatPhoto && !this.#wasOpened)
-      background(this.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
+  /** The user may have unlocked the photo on another phone. */
+  async renew(): Promise<void> {
+    if (this.pendingChatPhoto && !this.#wasOpened) await this.fetchPendingChatPhotoForCurrentRole()
   }
 
   get #phone() {
