@@ -130,10 +130,7 @@ export class Unlocking {
     try {
       const { data } = await ApiClient.query<RoleUnlockOptions>(
         '/api/badge/userProp/queryRoleUnlockOptions',
-        {
-          roleId,
-          rolePrice,
-        },
+        { roleId, rolePrice },
       )
       runInAction(() => (this.offer = { ...data, rolePrice }))
       return this.offer
