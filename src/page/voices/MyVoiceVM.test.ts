@@ -53,13 +53,18 @@ test('the list follows voices that are being made, however it heard of them', as
   await pass(5 * SECOND)
   expect(states()).toEqual([Doing])
 
-  // A deleted voice leaves the list, even if that can't be reloaded.
-  sandbox.trouble.refuse('/api/badge/cloneVoice/list', 500)
+  // One that is finished while the user is asked about it is deleted. It leaves the list, even if that can't be reloaded.
   vm.rowSelection.toggleRow(vm.shown.rows[0]!)
-  await vm.deleteSelected()
+  vm.onDel()
+  finishWorks([user])
+  await pass(5 * SECOND)
   expect(states()).toEqual([])
-  // Those that were marked, but aren't in sight, stay.
-  expect(user.voices).toHaveLength(3)
+  sandbox.trouble.refuse('/api/badge/cloneVoice/list', 500)
+  vm.alert.onAlertConfirm()
+  await pass()
+  // Those that were marked, but weren't in sight, stay.
+  for (const voices of [vm.voices.rows, user.voices!])
+    expect(voices.map(({ id }) => id).sort()).toEqual([1, 2, 3])
 })
 
 test('who presses “retry” is told each time that it fails', async () => {

@@ -119,10 +119,12 @@ export class MyVoiceVM {
   }
 
   onDel() {
+    // A voice that is finished while the dialog is open leaves its tab.
+    const { selected } = this
     this.alert.showAlert({
       title: t('myVoice.title.delete_sound'),
       message: t('myVoice.text.the_sound_cannot_be_retrieved'),
-      onConfirm: () => background(this.deleteSelected(), 'delete voices'),
+      onConfirm: () => background(this.deleteSelected(selected), 'delete voices'),
     })
   }
 
@@ -131,8 +133,8 @@ export class MyVoiceVM {
     return this.shown.rows.filter(this.rowSelection.has)
   }
 
-  async deleteSelected() {
-    const deleteIdList = this.selected.map(({ id }) => id)
+  async deleteSelected(selected = this.selected) {
+    const deleteIdList = selected.map(({ id }) => id)
     if (!deleteIdList.length) return
     await this.#loading.attempt(async () => {
       await verifyOnFailure(ApiClient.mutate('/api/badge/cloneVoice/delete', { deleteIdList }), async () =>
