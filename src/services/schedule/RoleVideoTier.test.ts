@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { MAX_REPLICATION_LAG } from '../RecentWrite'
 import { ApiClient } from '../requests/ApiClient'
 import { NoAnswer } from '../requests/ApiResponse'
 import { RoleVideoTier } from './RoleVideoTier'
@@ -58,7 +57,7 @@ test('a length that can’t be saved goes back to the last one that was, and no 
   expect(await tier.flush()).toBe(false)
   expect(tier.seconds).toBe(20)
 
-  vi.advanceTimersByTime(MAX_REPLICATION_LAG)
+  // Saved after all: the server charges this length from now on.
   config.videoSeconds = 30
   expect([await tier.flush(), tier.seconds]).toEqual([true, 30])
   tier.dispose()

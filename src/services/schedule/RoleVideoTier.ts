@@ -75,9 +75,10 @@ export class RoleVideoTier {
 
   #apply({ id, type, videoSeconds }: ScheduleConfig) {
     if (id === undefined || type === undefined) return
-    const { roleId } = this
+    const { roleId, choice } = this
     const saved = this.#saved
-    const isOld = saved.rejectsAsStale(seconds => seconds !== videoSeconds)
+    // After a lost response the server may have a later choice than the one that was saved.
+    const isOld = !choice?.isUnclear && saved.rejectsAsStale(seconds => seconds !== videoSeconds)
     this.choice = new OptimisticMomentSetting(isOld ? this.seconds : validVideoSeconds(videoSeconds), {
       async save(seconds) {
         // The type of moments is saved along: another phone may have changed it since.
