@@ -138,7 +138,7 @@ test.each([
   await preview.request.prices!.load()
   preview.alert.onAlertConfirm()
   await story.pass()
-  expect(story.user.diamonds).toBe(diamonds)
+  expect([story.user.diamonds, preview.hasFailed]).toEqual([diamonds, false])
 })
 
 test('who takes the picture as it is, and can’t leave at once, pays once', async () => {

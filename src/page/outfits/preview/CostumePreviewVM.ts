@@ -10,7 +10,7 @@ import { priceIn } from '../../../services/CharacterOperateConfig'
 import { orderDrawing } from '../../../services/outfits/drawings'
 import { submitPictureOrThrow } from '../../../services/roles/submitPicture'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toastError } from '../../../services/Toast'
+import { toastError, toastLong } from '../../../services/Toast'
 import { Enhancement } from './Enhancement'
 import { locationOf, TryOn } from './TryOn'
 
@@ -189,7 +189,7 @@ export class CostumePreviewVM {
   async skip(price: number | undefined) {
     await this.submitting(async () => {
       await this.tryOn.refreshResult()
-      if (this.skipPrice !== price) throw new Error(t('common.text.price_arrived'))
+      if (this.skipPrice !== price) return toastLong(t('common.text.price_arrived'))
       if (this.request.localImagePath && !(await this.#take(this.tryOn.isComplete))) this.tryOn.fail()
       else await this.finish()
     }, this.tryOn.fail)
