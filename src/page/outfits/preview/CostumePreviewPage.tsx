@@ -28,7 +28,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
     popGesture: false,
   }
 
-  readonly #vm = this.attachStore(new CostumePreviewVM(this.props, this.handlerBack))
+  readonly #vm = this.retainStore(() => new CostumePreviewVM(this.props, this.handlerBack))
 
   override leave() {
     this.#vm.requestBack()
@@ -159,6 +159,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
         customImageUrl={enhancement.referenceUrl}
         diamonds={price}
         submitting={isSubmitting || enhancement.isPreparing}
+        onWrite={enhancement.write}
         onGenerate={words => void enhancement.generate(words)}
         onPickImage={() => void enhancement.pickReference()}
         onDeleteImage={enhancement.deleteReference}

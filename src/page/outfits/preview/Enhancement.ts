@@ -62,6 +62,10 @@ export class Enhancement {
     })
   }
 
+  write(words: string) {
+    this.prompt = words
+  }
+
   async pickReference() {
     const { characterNo, clothNo } = this.#preview.request
     const options = { compressImageQuality: 0.7, forceJpg: true }

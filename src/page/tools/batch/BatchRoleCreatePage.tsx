@@ -18,7 +18,7 @@ export class BatchRoleCreatePage extends basePage {
   static override pageName = 'BatchRoleCreatePage'
   static override options = { eventTitle: TITLE }
 
-  readonly #vm = this.attachStore(new BatchRoleCreateVM())
+  readonly #vm = this.retainStore(() => new BatchRoleCreateVM())
   readonly #log = createRef<ComponentRef<typeof ScrollView>>()
   readonly #showNewest = () => this.#log.current?.scrollToEnd()
 
