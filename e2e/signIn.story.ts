@@ -45,35 +45,40 @@ const markets = [
 test.each([
   { market: 'global', lang: 'en-US', prefix: 'global-login', account: 'reader@example.com' },
   { market: 'china', lang: 'zh-CN', prefix: 'login', account: '13800002222' },
-] as const)('the sheet still waits for a code after the system has ended the app: $market', async row => {
-  const { prefix, account, ...options } = row
-  const phone = await stage.phone({ ...options, os: 'android', memory: 'little' })
-  const { app, page } = phone
-  await meet(phone)
-  await app.getByTestId('login').click()
-  await app.getByTestId(/^(global-login-email|login-phone)$/).fill(account)
-  await app.getByTestId(/^(global-login-continue|login-send-code)$/).click()
-  await app.getByTestId('PrivacyAgreementModal').getByTestId('dialog-confirm').click()
-  await hasFocus(app.getByTestId(`${prefix}-code`))
+] as const)(
+  'the sheet still waits for a code after Android has opened all screens anew, or ended the app: $market',
+  async row => {
+    const { prefix, account, ...options } = row
+    const phone = await stage.phone({ ...options, os: 'android', memory: 'little' })
+    const { app, page } = phone
+    await meet(phone)
+    await app.getByTestId('login').click()
+    await app.getByTestId(/^(global-login-email|login-phone)$/).fill(account)
+    await app.getByTestId(/^(global-login-continue|login-send-code)$/).click()
+    await app.getByTestId('PrivacyAgreementModal').getByTestId('dialog-confirm').click()
+    await hasFocus(app.getByTestId(`${prefix}-code`))
+    await page.getByRole('button', { name: 'Another text size' }).click()
+    await hasFocus(app.getByTestId(`${prefix}-code`))
 
-  // The user reads the code in another app.
-  await page.getByRole('button', { name: 'Home screen' }).click()
-  await page.getByRole('button', { name: 'Little memory' }).click()
-  // The page reloads, so this call gets no answer.
-  await app.evaluate(() => window.phone?.leave(false)).catch(() => {})
-  await hasFocus(app.getByTestId(`${prefix}-code`))
-  await picture(phone, `signIn-${options.market}-code-again`)
-  // A friend's link to a role waits for the sign-in, and for the choice of the first role.
-  const link = linkTo(phone, 'pushMultiPage?pageName=RoleDetailNewPage&roleId=1006&characterNo=C1006')
-  await app.evaluate(address => window.phone?.openLink(address), link)
-  await page.getByTestId('code').click()
-  await app.getByTestId('gift-confirm').waitFor()
-  await page.waitForTimeout(SECOND)
-  await app.getByTestId('gift-confirm').click()
-  await app.getByTestId('RoleDetailNewPage').waitFor()
-  await app.getByTestId('NewCustomerGiftPage').waitFor({ state: 'detached' })
-  await page.context().close()
-})
+    // The user reads the code in another app.
+    await page.getByRole('button', { name: 'Home screen' }).click()
+    await page.getByRole('button', { name: 'Little memory' }).click()
+    // The page reloads, so this call gets no answer.
+    await app.evaluate(() => window.phone?.leave(false)).catch(() => {})
+    await hasFocus(app.getByTestId(`${prefix}-code`))
+    await picture(phone, `signIn-${options.market}-code-again`)
+    // A friend's link to a role waits for the sign-in, and for the choice of the first role.
+    const link = linkTo(phone, 'pushMultiPage?pageName=RoleDetailNewPage&roleId=1006&characterNo=C1006')
+    await app.evaluate(address => window.phone?.openLink(address), link)
+    await page.getByTestId('code').click()
+    await app.getByTestId('gift-confirm').waitFor()
+    await page.waitForTimeout(SECOND)
+    await app.getByTestId('gift-confirm').click()
+    await app.getByTestId('RoleDetailNewPage').waitFor()
+    await app.getByTestId('NewCustomerGiftPage').waitFor({ state: 'detached' })
+    await page.context().close()
+  },
+)
 
 /** Closes what the app shows to new users: a free role, then a picture in China or the check-in elsewhere. */
 async function settleIn({ app }: Phone, market: 'global' | 'china') {

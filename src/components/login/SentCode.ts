@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { AppState } from 'react-native'
 import { background } from '../../core/background'
 import { createLog } from '../../core/log'
 import { parseJson } from '../../core/parseJson'
@@ -40,7 +41,8 @@ export function useSentCode(sent: SentCode | undefined) {
     AppRestart.updatePersisted()
     return () => {
       stop()
-      background(forget(), 'forget the sent code')
+      // Android closes all screens while the app is in the background, and opens them anew: the code is still awaited.
+      if (AppState.currentState === 'active') background(forget(), 'forget the sent code')
     }
   }, [sent])
 }
