@@ -31,7 +31,7 @@ export class InvitationPage extends basePage {
     return (
       <View style={styles.page}>
         <Announcement text={error} />
-        <Header hasFox={!!summary || !error} />
+        <Header hasFox={!!summary} />
         <ActionBar title="邀请好友" />
         <View style={styles.fill}>
           <SafeAreaLayout>
