@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx'
 import { MarketConfig } from '../../config/MarketConfig'
 import { ServerRecord } from '../lists/ServerRecord'
 import { ApiClient } from '../requests/ApiClient'
@@ -50,6 +51,7 @@ export async function changeUser(
   field: 'name' | 'avatar' | 'audienceGender',
   value: string,
 ): Promise<boolean> {
+  const record = userRecord()
   const isSaved = async () => {
     const saved = String((await fetchUser())[field])
     // The record has a picture's address, which contains its key. Servers may trim a name.
@@ -59,7 +61,10 @@ export async function changeUser(
     const sent = ApiClient.mutate<{ success?: boolean }>('/api/user/change', { [field]: value })
     const reply = await verifyOnFailure(sent, isSaved, `${field} ${value}`)
     // Any successful response confirms a gender; it may be empty.
-    return !reply || field === 'audienceGender' || Boolean(reply.data?.success)
+    if (reply && field !== 'audienceGender' && !reply.data?.success) return false
+    // The screen may close before the record has loaded again. A picture's address is known only then.
+    if (field !== 'avatar') runInAction(() => (record.value &&= { ...record.value, [field]: value }))
+    return true
   } catch (error) {
     toastError(error, '未知异常，请稍后重试')
     return false

@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { MarketConfig } from '../../../config/MarketConfig'
@@ -69,8 +69,6 @@ export class IdentitySelectVM {
         onConfirm: () => this.identify(true),
       })
     if (!isCertified || !(await changeUser('audienceGender', audienceGender))) return false
-    // The page closes without a reload, and screens begin with what the record holds.
-    runInAction(() => (this.#user.value &&= { ...this.#user.value, audienceGender }))
     toast(t('identitySelect.toast.save_success'))
     appEvents.emit('SEXUAL_ORIENTATION_SELECTED', { audienceGender })
     return true
