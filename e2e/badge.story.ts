@@ -106,7 +106,7 @@ test('on an iPhone a new badge gets a network, an owner and a role; a computer i
   await app.getByText('Wi-Fi密码不正确，请重新输入').waitFor()
   await picture(phone, 'badge-wrong-password')
   await spoil(phone, 'loses the link in a transfer')
-  await app.getByPlaceholder('请输入Wi-Fi密码').fill('moonlight')
+  await page.getByTestId('wifi-note').first().click()
   await app.getByPlaceholder('请输入Wi-Fi密码').press('Enter')
   await app.getByText('蓝牙连接失败，请重试').waitFor()
   await page.getByLabel(`Carry ${name} away or back`).click()

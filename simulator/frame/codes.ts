@@ -22,9 +22,9 @@ const STYLE = `
   @keyframes code-in { from { opacity: 0; transform: translateY(-12px) } }`
 
 /**
- * Shows each verification code as a notification until it is used or expired. A click types it at the phone's cursor.
+ * Shows each verification code as a notification until it is used or expired. A click fills it in on the phone.
  */
-export function watchCodes(typeIn: (code: string) => void) {
+export function watchCodes(fillIn: (code: string) => void) {
   document.head.append(element('style', {}, STYLE))
   let scope = new Scope()
   const show = (newest?: Code) => {
@@ -41,7 +41,7 @@ export function watchCodes(typeIn: (code: string) => void) {
       element('b', {}, code.replace(/^.../, '$& ')),
       element('span', {}, 'Click to fill in'),
     )
-    card.onclick = () => typeIn(code)
+    card.onclick = () => fillIn(code)
     document.body.append(card)
     scope.own(() => card.remove())
     scope.after(2 * FRESH - age, scope.end)

@@ -69,8 +69,8 @@ function fit() {
 const swing = (...steps: string[]) =>
   holder.animate({ transform: steps }, { duration: 320, easing: 'cubic-bezier(0.2, 0.8, 0.2, 1)' })
 
-const typeIn = (text: string) => hand()?.type(text) ?? false
-const things = new ThingsBeside(typeIn)
+const fillIn = (text: string) => hand()?.fillIn(text) ?? false
+const things = new ThingsBeside(fillIn)
 
 /** Creates the phone. Runs again whenever another system, market or language is selected. */
 function start() {
@@ -190,7 +190,7 @@ at('new').onclick = async () => {
   start()
 }
 
-watchCodes(typeIn)
+watchCodes(fillIn)
 
 // Delayed, because the check takes one or two frames and would hold up the phone's first screen.
 setTimeout(() => {

@@ -102,11 +102,11 @@ export class ThingsBeside {
   readonly #place = element('div', { id: 'things' })
   readonly #post = new Scope()
   readonly #things: Things
-  readonly #typeIn: (text: string) => boolean
+  readonly #fillIn: (text: string) => boolean
   #computer?: { thing: Computer; view: HTMLElement }
 
-  constructor(typeIn: (text: string) => boolean) {
-    this.#typeIn = typeIn
+  constructor(fillIn: (text: string) => boolean) {
+    this.#fillIn = fillIn
     window.surroundings = surroundings
     document.head.append(element('style', {}, STYLE))
     document.body.append(this.#place)
@@ -238,7 +238,7 @@ export class ThingsBeside {
     draw()
   }
 
-  /** Creates a note with the Wi-Fi password; a click types it into the phone. */
+  /** Creates a note with the Wi-Fi password; a click fills it in on the phone. */
   #note() {
     const [network] = surroundings.networks
     const note = element(
@@ -248,7 +248,7 @@ export class ThingsBeside {
       element('b', {}, network!.password),
       'Click to fill in',
     )
-    note.onclick = () => void this.#typeIn(network!.password)
+    note.onclick = () => void this.#fillIn(network!.password)
     return note
   }
 }

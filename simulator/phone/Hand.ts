@@ -6,7 +6,7 @@ import { pressBack } from '../react-native/BackHandler'
 import { openLink } from '../react-native/Linking'
 import { setOffline } from './airplane'
 import { openControlCentre } from './controlCentre'
-import { dismissKeyboard, insert } from './keyboard'
+import { dismissKeyboard, fillIn } from './keyboard'
 import { sound } from './sound'
 import { bluetooth, location } from './switches'
 
@@ -32,8 +32,8 @@ export interface Hand {
   runShortOfMemory(): void
   /** Chooses another text size in Android's settings: all screens close and reopen. */
   changeTextSize(): Promise<void>
-  /** Types at the cursor. Returns false without a focused field. */
-  type(text: string): boolean
+  /** Replaces the text of the focused field, or of the last one in sight. Returns false without a field. */
+  fillIn(text: string): boolean
   /** Opens one of the app's links from another app, which brings this one to the foreground. */
   openLink(link: string): void
   /** Opens a screen directly; not all of them have a link. */
@@ -62,7 +62,7 @@ export const hand: Hand = {
     const { rebuildActivity } = await import('./activity')
     rebuildActivity()
   },
-  type: insert,
+  fillIn,
   openLink: link => comeByLink(link, openLink),
   async openScreen(name, props) {
     // Imported late: this module loads before the app.

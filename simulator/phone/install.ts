@@ -30,7 +30,7 @@ installTapping()
 installPinning()
 installTabbing()
 installLocking()
-if (isRealPhone) watchCodes(hand.type)
+if (isRealPhone) watchCodes(hand.fillIn)
 else drawBars(document.body)
 window.phone = hand
 installBrowserBack()

@@ -63,6 +63,26 @@ export function dismissKeyboard(): boolean {
 export const insert = (text: string): boolean =>
   focusedField()?.ownerDocument.execCommand('insertText', false, text) === true
 
+/** The text fields in sight; screens below the front one are hidden. */
+const fieldsInSight = () =>
+  [...document.querySelectorAll<Field>('textarea, input')].filter(
+    field =>
+      !field.readOnly &&
+      !WITHOUT_KEYS.includes(field.type) &&
+      field.checkVisibility({ visibilityProperty: true }),
+  )
+
+/**
+ * Replaces the text of the focused field; if none has the focus, of the last one in sight, where forms ask for codes and
+ * passwords. Returns false without a field.
+ */
+export function fillIn(text: string): boolean {
+  const field = focusedField() ?? fieldsInSight().at(-1)
+  field?.focus()
+  field?.select()
+  return insert(text)
+}
+
 /** Presses Return. Adds a line break if no listener has prevented that. */
 function pressReturn(field: Field) {
   const press = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })
