@@ -24,8 +24,10 @@ import type { ChatVM } from '../ChatVM'
 const CARD = { width: 750, height: 983 }
 const LYING_HEIGHT = 1083
 const UNDER_THE_EDGE = 230
-/** Number of characters above which the title, which has only one line, gets a smaller font. */
-const LONG_TITLE = 22
+/** Number of Latin letters above which the title, which has only one line, gets a smaller font. */
+const LONG_TITLE = 24
+/** Chinese, Japanese and Korean letters: each is as wide as two Latin ones. */
+const WIDE = /[\u3040-\u9fff\uac00-\ud7af]/g
 
 /** The role asks the user to allow notifications, in its own words if it has any. */
 export const PushPermissionModal = observer(function PushPermissionModal({ chat }: { chat: ChatVM }) {
@@ -47,7 +49,7 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
   const confirm = hideThen(() => background(onConfirmPushPermissionModal(), 'ask for notifications'))
   const title = pushAskTitle || t('pushPermissionModal.title.click_allow_for_me')
   const text = pushAskContent || t('pushPermissionModal.text.this_way_i_can_take')
-  const titleSize = u(title.length > LONG_TITLE ? 36 : 48)
+  const titleSize = u(title.replace(WIDE, '$&$&').length > LONG_TITLE ? 36 : 48)
   const line = { fontSize: u(28), lineHeight: u(40) }
   return (
     <BaseModal ref={modal} animation="slide" backdropColor={alpha(Palette.dark, 0.63)} onBackPress={close}>
