@@ -50,7 +50,7 @@ export function LanguageSelectorSheet({
       onBackdropPress={close}
     >
       {({ landscape }) => (
-        <View style={{ paddingBottom: landscape ? 0 : Math.max(bottomSapce(), W(24)) }}>
+        <View style={{ paddingBottom: landscape ? 0 : bottomSapce() + W(20) }}>
           <SheetHandle />
           <Text role="heading" style={styles.title}>
             {t('chat.language_selector.title')}
