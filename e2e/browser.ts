@@ -62,6 +62,16 @@ export async function phoneOn(page: Page): Promise<Phone> {
   return { page, app }
 }
 
+/** Android ends the app while the user is elsewhere, and starts it anew at their return. */
+export async function endAndReturn({ page, app }: Phone) {
+  await page.getByRole('button', { name: 'Home screen' }).click()
+  await page.getByRole('button', { name: 'Little memory' }).click()
+  const restarted = page.waitForEvent('framenavigated')
+  // The page may reload before it has answered.
+  await app.evaluate(() => window.phone?.leave(false)).catch(() => {})
+  await restarted
+}
+
 /** Resolves when the view's CSS animations have ended. */
 export const atRest = (view: Locator) =>
   view.evaluate(async node => {

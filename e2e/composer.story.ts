@@ -1,6 +1,6 @@
 import type { Frame, Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openStage, type PhoneOptions, picture } from './browser'
+import { endAndReturn, openStage, type PhoneOptions, picture } from './browser'
 import { readAnswer } from './readAnswer'
 import { meet } from './talking'
 
@@ -131,10 +131,7 @@ test('a phone that ends or redraws the app costs neither words nor the photo tha
     const { now } = Date
     Date.now = () => now() + 7_200_000
   })
-  await page.getByRole('button', { name: 'Home screen' }).click()
-  await page.getByRole('button', { name: 'Little memory' }).click()
-  // The page reloads, so this call gets no answer.
-  await app.evaluate(() => window.phone?.leave(false)).catch(() => {})
+  await endAndReturn(phone)
   await expect.poll(() => app.getByTestId('chat-input').inputValue()).toBe('Look')
   await app.getByTestId('chat-input').press('Enter')
   await readAnswer(stage, phone, 'Look')

@@ -1,7 +1,7 @@
 import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { SECOND } from '../src/core/time'
-import { linkTo, openStage, type Phone, picture, SMALL_WITH_KEYS } from './browser'
+import { endAndReturn, linkTo, openStage, type Phone, picture, SMALL_WITH_KEYS } from './browser'
 import { readAnswer } from './readAnswer'
 import { meet, say } from './talking'
 
@@ -61,10 +61,7 @@ test.each([
     await hasFocus(app.getByTestId(`${prefix}-code`))
 
     // The user reads the code in another app.
-    await page.getByRole('button', { name: 'Home screen' }).click()
-    await page.getByRole('button', { name: 'Little memory' }).click()
-    // The page reloads, so this call gets no answer.
-    await app.evaluate(() => window.phone?.leave(false)).catch(() => {})
+    await endAndReturn(phone)
     await hasFocus(app.getByTestId(`${prefix}-code`))
     await picture(phone, `signIn-${options.market}-code-again`)
     // A friend's link to a role waits for the sign-in, and for the choice of the first role.
