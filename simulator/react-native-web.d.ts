@@ -1,4 +1,5 @@
 // react-native-web has no types of its own. It exports the same as React Native, each from a file of its own.
+// These files are private, so package.json names an exact version.
 declare module 'react-native-web' {
   export * from 'react-native'
 }

@@ -116,7 +116,7 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
       path: '/api/badge/cloneVoice/delete',
       act() {
         if (!page.rowSelection.rows.length) page.rowSelection.toggleRow(page.shown.rows[0]!)
-        return page.deleteSelected()
+        return page.delete(page.selected)
       },
       isDone: () => page.shown.rows.length === 0,
     }

@@ -124,7 +124,7 @@ export class MyVoiceVM {
     this.alert.showAlert({
       title: t('myVoice.title.delete_sound'),
       message: t('myVoice.text.the_sound_cannot_be_retrieved'),
-      onConfirm: () => background(this.deleteSelected(selected), 'delete voices'),
+      onConfirm: () => background(this.delete(selected), 'delete voices'),
     })
   }
 
@@ -133,8 +133,8 @@ export class MyVoiceVM {
     return this.shown.rows.filter(this.rowSelection.has)
   }
 
-  async deleteSelected(selected = this.selected) {
-    const deleteIdList = selected.map(({ id }) => id)
+  async delete(voices: readonly CloneVoice[]) {
+    const deleteIdList = voices.map(({ id }) => id)
     if (!deleteIdList.length) return
     await this.#loading.attempt(async () => {
       await verifyOnFailure(ApiClient.mutate('/api/badge/cloneVoice/delete', { deleteIdList }), async () =>

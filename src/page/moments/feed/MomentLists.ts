@@ -191,7 +191,7 @@ export class MomentLists {
     return new PagedList<Moment>({
       keyOf: ({ id }) => id,
       // Album pages may be short: only one without new moments is the last.
-      mayHaveMore: (_page, news) => news.length > 0,
+      mayHaveMore: (_page, newRows) => newRows.length > 0,
       isShown: moment => !isAlbum || mediaOf(moment).length > 0,
       fetchPage: (_page, before) => this.#ask(isAlbum, before.at(-1)?.id),
     })
