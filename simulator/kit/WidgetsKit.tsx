@@ -9,11 +9,11 @@ import { EmptyView } from '../../src/components/EmptyView'
 import { FanGroupGuide } from '../../src/components/FanGroupGuide'
 import { FormSection } from '../../src/components/FormSection'
 import { GradientText } from '../../src/components/GradientText'
-import { LoadingManager } from '../../src/components/LoadingManager'
 import { PageBackground } from '../../src/components/PageBackground'
 import { QrCode } from '../../src/components/QrCode'
 import { Scope } from '../../src/core/Scope'
 import { t } from '../../src/i18n/KeyedI18n'
+import { LoadingManager } from '../../src/services/LoadingManager'
 import { Example, report, styles } from './Example'
 
 const TYPES = ['device', 'yuanbao', 'prop', 'role', 'works', 'common'] as const

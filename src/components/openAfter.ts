@@ -1,8 +1,8 @@
 import { when } from 'mobx'
 import { Scope } from '../core/Scope'
 import { appStack } from '../navigation/appStack'
+import { LoadingManager } from '../services/LoadingManager'
 import { toastError } from '../services/Toast'
-import { LoadingManager } from './LoadingManager'
 
 // biome-ignore lint/suspicious/noConfusingVoidType: a callback that has reported its failure returns nothing
 type Ask<Answer> = () => Promise<Answer | undefined | void>

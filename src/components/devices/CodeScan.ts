@@ -3,11 +3,11 @@ import { LatestTask, type Wait } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { UserCenter } from '../../services/account/UserCenter'
+import { bindDevice, comeOnline } from '../../services/devices/bindDevice'
 import { DccDeviceApi } from '../../services/devices/DccDeviceApi'
 import { DeviceListService, type UserToyDevice } from '../../services/devices/DeviceListService'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toastError } from '../../services/Toast'
-import { bindDevice, comeOnline } from './bindDevice'
 
 /** Pause after each accepted code: the camera goes on reading it. */
 const REST = 3 * SECOND

@@ -10,11 +10,11 @@ import { FitStr } from '../../i18n/SourceTextI18n'
 import type { Guard } from '../../navigation/toolkit/StackedScreen'
 import type { DraftSource } from '../../services/account/DraftStore'
 import { UserCenter } from '../../services/account/UserCenter'
+import { LoadingManager } from '../../services/LoadingManager'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import type { SaveOptions } from '../../services/saved/AutosavedForm'
 import { EditConflict } from '../../services/saved/EditConflict'
 import { errorText, toastError } from '../../services/Toast'
-import { LoadingManager } from '../LoadingManager'
 import type { AlertOptions, ScreenAlert } from './ScreenAlert'
 
 interface Leaving {

@@ -1,9 +1,9 @@
 import { background } from '../../core/background'
 import { files } from '../../native/files/files'
 import { gallery } from '../../native/pictures/gallery'
+import { LoadingManager } from '../../services/LoadingManager'
 import { PermissionManager } from '../../services/PermissionManager'
 import { toast, toastError } from '../../services/Toast'
-import { LoadingManager } from '../LoadingManager'
 
 const EXTENSION = /\.(jpe?g|png|gif|webp)/i
 

@@ -4,11 +4,11 @@ import { FitStr } from '../../i18n/SourceTextI18n'
 import { Router } from '../../navigation/Router'
 import type { ScreenName } from '../../navigation/Screens'
 import { type ChatPhoto, ChatPhotoService } from '../../services/chat/ChatPhotoService'
+import { Checkout } from '../../services/diamonds/Checkout'
+import { PAID_ITEMS } from '../../services/diamonds/paidItems'
 import { toast } from '../../services/Toast'
 import { reuseSignedUrls } from '../../services/values/signedUrls'
 import { ScreenAlert } from '../dialogs/ScreenAlert'
-import { Checkout } from '../diamonds/Checkout'
-import { PAID_ITEMS } from '../diamonds/paidItems'
 
 interface PhotoUnlockingOptions {
   /** Screen to which the shop for diamonds returns. */

@@ -1,10 +1,10 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { EventTracker } from '../../analytics/EventTracker'
-import { LoadingManager } from '../../components/LoadingManager'
 import { endSession } from '../../services/account/endSession'
 import { userRecord } from '../../services/account/fetchUser'
 import { LoginCoordinator } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
+import { LoadingManager } from '../../services/LoadingManager'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
 
 /** The signed-in user's record from the server, and signing out. */

@@ -1,12 +1,12 @@
 import { makeAutoObservable } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { LoadingManager } from '../../../components/LoadingManager'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { appEvents } from '../../../core/AppEvents'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { changeUser, userRecord } from '../../../services/account/fetchUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
+import { LoadingManager } from '../../../services/LoadingManager'
 import { toast } from '../../../services/Toast'
 
 export const IDENTITIES = ['male', 'female'] as const

@@ -1,7 +1,7 @@
-import { LoadingManager } from '../../../components/LoadingManager'
 import { chooseCrop } from '../../../modals/PictureCropModal'
 import { cutPicture } from '../../../native/pictures/cutPicture'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
+import { LoadingManager } from '../../../services/LoadingManager'
 import { toast, toastError } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
 

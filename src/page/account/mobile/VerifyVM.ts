@@ -1,11 +1,11 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { LoadingManager } from '../../../components/LoadingManager'
 import { extraNumber } from '../../../components/login/extraNumber'
 import { LatestTask } from '../../../core/LatestTask'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { changeContact, proveMobile, sendCode } from '../../../services/account/codes'
 import { userRecord } from '../../../services/account/fetchUser'
+import { LoadingManager } from '../../../services/LoadingManager'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 
 /** Verifies a phone number by a code, to change to it or before the account is deleted. */

@@ -1,5 +1,4 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { LoadingManager } from '../../../components/LoadingManager'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
@@ -13,6 +12,7 @@ import {
   renameDevice,
   type UserToyDevice,
 } from '../../../services/devices/DeviceListService'
+import { LoadingManager } from '../../../services/LoadingManager'
 import { toast, toastError } from '../../../services/Toast'
 
 const log = createLog('HomeBadges')

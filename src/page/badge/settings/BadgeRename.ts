@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
-import { LoadingManager } from '../../../components/LoadingManager'
 import { t } from '../../../i18n/KeyedI18n'
 import { renameDevice } from '../../../services/devices/DeviceListService'
+import { LoadingManager } from '../../../services/LoadingManager'
 import { toast } from '../../../services/Toast'
 
 interface BadgeRenameHost {

@@ -1,6 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { LoadingManager } from '../../../components/LoadingManager'
 import { openAfter } from '../../../components/openAfter'
 import type { NetworkStatus } from '../../../config/Constants'
 import { appEvents } from '../../../core/AppEvents'
@@ -16,6 +15,7 @@ import {
   type NetConnectionInfo,
 } from '../../../services/devices/DccDeviceApi'
 import { DeviceListService, tellChange } from '../../../services/devices/DeviceListService'
+import { LoadingManager } from '../../../services/LoadingManager'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { Poller } from '../../../services/Poller'
 import { ApiClient } from '../../../services/requests/ApiClient'

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { Keyboard } from 'react-native'
-import { LoadingManager } from '../../../components/LoadingManager'
+import { LoadingManager } from '../../../services/LoadingManager'
 import type { HelpConfig } from '../../../services/roles/form/RoleForm'
 
 export interface SheetOption {

@@ -1,6 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ifCertified } from '../../../components/ifCertified'
-import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
 import { LatestTask } from '../../../core/LatestTask'
 import { Scope } from '../../../core/Scope'
@@ -14,6 +13,7 @@ import {
   type Withdrawal,
   withdrawals,
 } from '../../../services/income/withdrawals'
+import { LoadingManager } from '../../../services/LoadingManager'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'

@@ -1,6 +1,5 @@
 import { makeAutoObservable } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { LoadingManager } from '../../../components/LoadingManager'
 import type { MediaItem } from '../../../components/media/MediaItem'
 import { MediaSharing } from '../../../components/media/MediaSharing'
 import type { ShareAction } from '../../../components/media/ShareActionSheet'
@@ -11,6 +10,7 @@ import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import type { VideoFacts } from '../../../native/media/LocalVideo'
 import type { Screens } from '../../../navigation/Screens'
+import { LoadingManager } from '../../../services/LoadingManager'
 import { deleteMoment } from '../deleteMoment'
 
 /** Longest pause between the taps of a double tap, in milliseconds. */

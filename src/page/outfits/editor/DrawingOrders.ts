@@ -1,6 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
-import { PAID_ITEMS } from '../../../components/diamonds/paidItems'
 import { openIfStillThere } from '../../../components/openAfter'
 import { background } from '../../../core/background'
 import { changeDetector } from '../../../core/changeDetector'
@@ -11,6 +10,7 @@ import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 import { Router } from '../../../navigation/Router'
 import { operationPrices, priceIn } from '../../../services/CharacterOperateConfig'
+import { PAID_ITEMS } from '../../../services/diamonds/paidItems'
 import type { ClothImageTask } from '../../../services/outfits/CharacterCloth'
 import {
   type DrawingKind,

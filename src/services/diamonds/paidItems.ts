@@ -1,7 +1,7 @@
 import type { Id } from '../../core/ids'
-import type { DrawingKind } from '../../services/outfits/drawings'
-import type { PropItem } from '../../services/props/propUtil'
-import { withoutSignature } from '../../services/values/signedUrls'
+import type { DrawingKind } from '../outfits/drawings'
+import type { PropItem } from '../props/propUtil'
+import { withoutSignature } from '../values/signedUrls'
 
 /** Identifies something that costs diamonds, to recognise a repeated order. */
 export interface PaidItem {

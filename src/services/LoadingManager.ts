@@ -4,7 +4,7 @@ import { createLog } from '../core/log'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { loadingOverlay } from '../native/loadingOverlay'
 import { isAndroid } from '../native/platform'
-import { toastError } from '../services/Toast'
+import { toastError } from './Toast'
 
 const log = createLog('LODING')
 

@@ -3,10 +3,10 @@ import { LatestTask, type Wait } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
-import { UserCenter } from '../../services/account/UserCenter'
-import { DccDeviceApi } from '../../services/devices/DccDeviceApi'
-import { ApiClient } from '../../services/requests/ApiClient'
-import { Refusal } from '../../services/requests/ApiResponse'
+import { UserCenter } from '../account/UserCenter'
+import { ApiClient } from '../requests/ApiClient'
+import { Refusal } from '../requests/ApiResponse'
+import { DccDeviceApi } from './DccDeviceApi'
 
 const INTERVAL = 2 * SECOND
 /** Requests after which a binding without a result has failed. */

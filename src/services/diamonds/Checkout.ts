@@ -2,22 +2,16 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../core/background'
 import { MINUTE } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
-import {
-  earlierOrders,
-  newOrder,
-  outcomeOf,
-  type PaidOrder,
-  paidOrders,
-} from '../../services/diamonds/paidOrders'
-import { Wallet } from '../../services/diamonds/Wallet'
-import { isRefusal, NoAnswer, Refusal } from '../../services/requests/ApiResponse'
-import { checkOutcome } from '../../services/requests/checkOutcome'
-import { ResponseCode } from '../../services/requests/ResponseCode'
-import { serverNow } from '../../services/requests/serverNow'
-import { toastError, toastLong } from '../../services/Toast'
-import { MD5 } from '../../services/values/HashUtil'
 import { LoadingManager } from '../LoadingManager'
+import { isRefusal, NoAnswer, Refusal } from '../requests/ApiResponse'
+import { checkOutcome } from '../requests/checkOutcome'
+import { ResponseCode } from '../requests/ResponseCode'
+import { serverNow } from '../requests/serverNow'
+import { toastError, toastLong } from '../Toast'
+import { MD5 } from '../values/HashUtil'
 import type { PaidItem } from './paidItems'
+import { earlierOrders, newOrder, outcomeOf, type PaidOrder, paidOrders } from './paidOrders'
+import { Wallet } from './Wallet'
 
 /** How a thing is ordered. */
 export interface Order {
