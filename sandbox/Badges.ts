@@ -23,7 +23,7 @@ export interface NetworkReport {
 export type BadgeFrame = { type: 'iot' } & ({ network: NetworkReport } | { bound: true })
 
 /** Commands on the chat socket that only badges receive. */
-export type BadgeOrder =
+export type BadgeCommand =
   | { method: 'OpenWifi'; parameters: Wifi }
   | { method: 'CloseWifi' | 'FormatSdCard'; parameters: object }
   | { method: 'ForgetWifi'; parameters: { ssid: string } }

@@ -1,4 +1,4 @@
-import type { Badge, BadgeOrder } from '../Badges'
+import type { Badge, BadgeCommand } from '../Badges'
 import type { Device } from '../Records'
 import type { Texts } from '../world/types'
 import { badRequest, type Call, fromReplica, gone, Refusal, type Routes } from './Call'
@@ -34,7 +34,7 @@ function badgeOf(call: Call): Device & { thing: Badge } {
 }
 
 /** Sends a command to the badge; refuses while it is offline. */
-function order(call: Call, device: Device, { method, parameters }: BadgeOrder) {
+function command(call: Call, device: Device, { method, parameters }: BadgeCommand) {
   const line = call.sandbox.badges.socketOf(device)
   if (!line) throw offline()
   line.sendFrame({ type: 'iot', commands: [{ method, parameters: { ...parameters } }] })
@@ -93,13 +93,13 @@ export const badges: Routes = {
   })),
   '/api/dcc/dcc/device/openWifi': call => {
     const device = badgeOf(call)
-    order(call, device, { method: 'OpenWifi', parameters: remember(device, call) })
+    command(call, device, { method: 'OpenWifi', parameters: remember(device, call) })
   },
   '/api/dcc/dcc/device/saveWifi': call => {
     remember(badgeOf(call), call)
   },
   '/api/dcc/dcc/device/closeWifi': call => {
-    order(call, badgeOf(call), { method: 'CloseWifi', parameters: {} })
+    command(call, badgeOf(call), { method: 'CloseWifi', parameters: {} })
   },
   '/api/dcc/dcc/device/getWifiRecord': fromReplica(call => {
     const wanted = call.text('ssid')
@@ -109,7 +109,7 @@ export const badges: Routes = {
     const device = badgeOf(call)
     const { thing } = device
     const gone = call.text('ssid')
-    order(call, device, { method: 'ForgetWifi', parameters: { ssid: gone } })
+    command(call, device, { method: 'ForgetWifi', parameters: { ssid: gone } })
     thing.wifis = thing.wifis.filter(({ ssid }) => ssid !== gone)
     if (thing.report) thing.report.ssids = thing.report.ssids.filter(ssid => ssid !== gone)
     return networks(thing)
@@ -129,7 +129,7 @@ export const badges: Routes = {
   },
   '/api/dcc/dcc/device/formatSdCard': call => {
     const device = badgeOf(call)
-    order(call, device, { method: 'FormatSdCard', parameters: {} })
+    command(call, device, { method: 'FormatSdCard', parameters: {} })
     device.thing.sdcardUsedMB = 0
   },
   '/api/dcc/dcc/device/switchAiMode': call => {

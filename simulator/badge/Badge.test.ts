@@ -24,9 +24,9 @@ beforeEach(() => {
 afterEach(() => badge.end())
 
 const shows = (face: object) => vi.waitFor(() => expect(badge.face).toMatchObject(face))
-const give = async (order: object) => {
+const give = async (command: object) => {
   const link = await badge.connect(() => {})
-  await link.write(SERVICE, WRITE, btoa(JSON.stringify(order)))
+  await link.write(SERVICE, WRITE, btoa(JSON.stringify(command)))
   link.close()
 }
 /** Reads the `BleDeviceInfo` over Bluetooth. */

@@ -1,4 +1,4 @@
-import type { BadgeFrame, BadgeOrder, NetworkReport, Wifi } from '../../sandbox/Badges'
+import type { BadgeCommand, BadgeFrame, NetworkReport, Wifi } from '../../sandbox/Badges'
 import { sandboxKeys } from '../../src/config/sandboxKeys'
 import { Emitter } from '../../src/core/Emitter'
 import { Scope } from '../../src/core/Scope'
@@ -38,7 +38,7 @@ export interface BadgeMemory {
   wifis: Wifi[]
 }
 
-type Order = BadgeOrder | { method: 'BadgeBind' | 'Unbind' | 'RoleBind' }
+type Command = BadgeCommand | { method: 'BadgeBind' | 'Unbind' | 'RoleBind' }
 
 /** Failures on demand; each happens once. */
 type BadgeTrouble =
@@ -208,12 +208,12 @@ export class Badge implements RadioDevice {
       },
       write: async (service, characteristic, value) => {
         check(`${service} ${characteristic}`, WRITE)
-        const order: unknown = JSON.parse(fromBase64(value))
+        const command: unknown = JSON.parse(fromBase64(value))
         if (this.#takeTrouble('loses the link in a transfer')) this.carry(true)
         await new Scope().pause(this.#time(TRANSFER))
         check(`${service} ${characteristic}`, WRITE)
         if (this.#takeTrouble('refuses a transfer')) throw new Error('The write was refused')
-        this.#obey(order as { ssid?: string; pwd?: string; action?: string })
+        this.#obey(command as { ssid?: string; pwd?: string; action?: string })
         if (this.#takeTrouble('loses the link after a transfer')) this.carry(true)
       },
       close: () => {
@@ -391,7 +391,7 @@ export class Badge implements RadioDevice {
         if (frame.state === 'stop') this.#line.after(WORDS_STAY, () => this.#say(''))
         break
       case 'iot':
-        this.#command(frame.commands?.[0] as Order | undefined)
+        this.#execute(frame.commands?.[0] as Command | undefined)
     }
   }
 
@@ -400,8 +400,8 @@ export class Badge implements RadioDevice {
     this.#changed()
   }
 
-  #command(order: Order | undefined) {
-    switch (order?.method) {
+  #execute(command: Command | undefined) {
+    switch (command?.method) {
       case 'BadgeBind':
         return void this.#line.after(this.#time(AGREEING), () => {
           this.#remember({ isBound: true })
@@ -415,11 +415,11 @@ export class Badge implements RadioDevice {
       case 'RoleBind':
         return this.#ask()
       case 'OpenWifi':
-        return void this.#tryWifi(order.parameters)
+        return void this.#tryWifi(command.parameters)
       case 'CloseWifi':
         return this.#restartWith('4G')
       case 'ForgetWifi': {
-        const gone = order.parameters.ssid
+        const gone = command.parameters.ssid
         return this.#remember({ wifis: this.#memory.wifis.filter(({ ssid }) => ssid !== gone) })
       }
     }

@@ -32,25 +32,25 @@ export interface NetConnectionInfo {
   flag?: string
 }
 
-type Question =
+type Query =
   | 'queryDeviceBaseInfo'
   | 'queryNetConnectionInfo'
   | 'queryDeviceOnlineStatus'
   | 'getSwitchNet'
   | 'getWifiRecord'
 
-type Order =
+type Command =
   'updateScreenOff' | 'formatSdCard' | 'switchNet' | 'openWifi' | 'saveWifi' | 'closeWifi' | 'deleteWifi'
 
 const PATH = '/api/dcc/dcc/device'
 
 /** The server's relay to the user's devices: badges that are online are reached through it alone. */
 export const DccDeviceApi = {
-  query: <Data = unknown>(question: Question, serialNumber: string, fields: object = {}) =>
-    ApiClient.query<Data>(`${PATH}/${question}`, { serialNumber, bizCode: 'badge', ...fields }),
+  query: <Data = unknown>(query: Query, serialNumber: string, fields: object = {}) =>
+    ApiClient.query<Data>(`${PATH}/${query}`, { serialNumber, bizCode: 'badge', ...fields }),
 
-  mutate: <Data = unknown>(order: Order, serialNumber: string, fields: object = {}) =>
-    ApiClient.mutate<Data>(`${PATH}/${order}`, { serialNumber, bizCode: 'badge', ...fields }),
+  mutate: <Data = unknown>(command: Command, serialNumber: string, fields: object = {}) =>
+    ApiClient.mutate<Data>(`${PATH}/${command}`, { serialNumber, bizCode: 'badge', ...fields }),
 
   /** Whether the server reaches the device. */
   async isOnline(serialNumber: string): Promise<boolean> {

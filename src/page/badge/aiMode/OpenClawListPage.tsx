@@ -35,13 +35,13 @@ export class OpenClawListPage extends basePage {
     const { toySn: serialNumber, aiToken } = device
     if (!serialNumber) return
     const isAgent = aiMode === 'openclaw'
-    const order = { aiMode, serialNumber, ...(isAgent && aiToken !== undefined && { aiToken }) }
+    const fields = { aiMode, serialNumber, ...(isAgent && aiToken !== undefined && { aiToken }) }
     const { list } = this.#vm
     const isShown = () =>
       list.rows.some(other => other.toySn === serialNumber && (other.aiMode === 'openclaw') === isAgent)
     const isSwitched = () => list.loadQuietly().then(isShown)
     await openAfter(async () => {
-      await verifyOnFailure(ApiClient.mutate('/api/dcc/dcc/device/switchAiMode', order), isSwitched)
+      await verifyOnFailure(ApiClient.mutate('/api/dcc/dcc/device/switchAiMode', fields), isSwitched)
       if (isAgent) return device
       if ((await list.load()) && !isShown()) await untilReplicated(isSwitched)
     }, this.#details)

@@ -100,7 +100,7 @@ test('the network that a badge has after some seconds is shown, though a server 
   await soon(() => expect(page.connectionName).toBe('Grandmother'))
 })
 
-test('who confirms 4G and leaves at once has ordered it', async () => {
+test('a badge is sent to 4G even if the page closes right after the confirmation', async () => {
   const { page, end, soon, device } = await openPages()
   page.onAlertConfirm()
   end()
@@ -110,7 +110,7 @@ test('who confirms 4G and leaves at once has ordered it', async () => {
 test.each<[string, string, (sandbox: Sandbox) => void]>([
   ['is refused', 'Not now', ({ trouble }) => trouble.refuse('/api/dcc/dcc/device/openWifi', 500, 'Not now')],
   ['never left the phone', 'Request failed. Please try again later', () => phoneLine().lose()],
-])('an order that %s ends the wait at once', async (_case, reason, fail) => {
+])('a command that %s ends the wait at once', async (_case, reason, fail) => {
   const { sandbox, soon, name, words } = await openPages()
   const input = name('Harbour office')
   fail(sandbox)
@@ -121,7 +121,7 @@ test.each<[string, string, (sandbox: Sandbox) => void]>([
   expect(words().at(-1)).toBe(reason)
 })
 
-test('a badge that gets an order whose response is lost is waited for', async () => {
+test('a badge that gets a command whose response is lost is waited for', async () => {
   const { sandbox, soon, name, close, words, page } = await openPages()
   sandbox.trouble.nextRequest('/api/dcc/dcc/device/openWifi', 'unanswered')
   const input = name('Harbour office')
@@ -134,7 +134,7 @@ test('a badge that gets an order whose response is lost is waited for', async ()
   expect(words()).toEqual(['Network connection successful'])
 })
 
-test('a phone that always says it is offline waits, too, for a badge that has got its order', async () => {
+test('a phone that always says it is offline waits, too, for a badge that has got its command', async () => {
   const { soon, name, words } = await openPages()
   vi.spyOn(network, 'watch').mockImplementation(listener => {
     listener({ isConnected: false, type: 'none' })
@@ -185,7 +185,7 @@ test('the badge restarts with 4G, and asks before it goes back to a Wi-Fi that i
   expect(page.connectionName).toBe('Lamplighter')
 })
 
-test('a badge without a network gets its order over Bluetooth; one that stays away is searched for again', async () => {
+test('a badge without a network gets its command over Bluetooth; one that stays away is searched for again', async () => {
   const callback = vi.fn()
   const { page, soon, name, badge, opened, words } = await openPages({ isBluetooth: true, callback })
   badge.press()

@@ -17,7 +17,7 @@ import type { NetworkSettings } from './NetworkSettings'
 const POLL_INTERVAL = 2 * SECOND
 const SWITCH_TIMEOUT = 40 * SECOND
 /** Milliseconds between two commands; the server's relay passes on one at a time. */
-const BETWEEN_ORDERS = 200
+const BETWEEN_COMMANDS = 200
 
 /** Sends a badge to another network, and polls the server for the result. */
 export class NetworkSwitch {
@@ -50,8 +50,8 @@ export class NetworkSwitch {
     this.#trace(write ? 'blue_to_4g' : 'api_to_4g')
     if (write) return write({ action: 'switch_network' })
     // Not `#life`: the confirmed command is sent even if the page has closed.
-    await new Scope().pause(BETWEEN_ORDERS)
-    await this.#order('closeWifi', {}, t('networkSetting.toast.error_please_try_again'))
+    await new Scope().pause(BETWEEN_COMMANDS)
+    await this.#send('closeWifi', {}, t('networkSetting.toast.error_please_try_again'))
   }
 
   async join(ssid: string, password: string) {
@@ -63,7 +63,7 @@ export class NetworkSwitch {
       return write({ ssid, pwd: password })
     }
     this.#trace('api_to_wifi')
-    await this.#order('openWifi', { ssid, password }, '未知异常，请稍后重试')
+    await this.#send('openWifi', { ssid, password }, '未知异常，请稍后重试')
   }
 
   /** Drops the result of the previous change, here and on the server. It would be taken for that of the new one. */
@@ -75,9 +75,9 @@ export class NetworkSwitch {
   }
 
   /** @param words shown after a refusal without a message */
-  async #order(order: 'openWifi' | 'closeWifi', wifi: object, words: string) {
+  async #send(command: 'openWifi' | 'closeWifi', wifi: object, words: string) {
     try {
-      await DccDeviceApi.mutate(order, this.#page.toySn, wifi)
+      await DccDeviceApi.mutate(command, this.#page.toySn, wifi)
     } catch (error) {
       const mayHaveArrived = error instanceof NoAnswer && !error.isExplained && (await this.#hasLeft(error))
       if (!mayHaveArrived) {
