@@ -63,7 +63,7 @@ export class MomentPushSettings {
     try {
       await this.#reading.run(
         async () => {
-          const { data = {} } = await this.#ask<Switches>('query', {})
+          const { data = {} } = await this.#query()
           const isComplete =
             isSwitch(data.momentPushSwitch) && (!this.#roleId || isSwitch(data.userMomentPushSwitch))
           if (!isComplete) throw new Error(t('globalLoginFlow.error.generic'))
@@ -93,11 +93,13 @@ export class MomentPushSettings {
       await saveSetting(
         {
           save: async () => {
-            const { data } = await this.#ask<{ success?: boolean }>('update', { momentPushSwitch })
+            const { data } = await ApiClient.mutate<{ success?: boolean }>(
+              `/api/${this.#owner}/updateMomentPushSettings`,
+              { roleId: this.#roleId, momentPushSwitch },
+            )
             if (!data?.success) throw new Error(t('globalLoginFlow.error.generic'))
           },
-          isSaved: async () =>
-            (await this.#ask<Switches>('query', {})).data?.momentPushSwitch === momentPushSwitch,
+          isSaved: async () => (await this.#query()).data?.momentPushSwitch === momentPushSwitch,
         },
         isOn,
       )
@@ -112,12 +114,10 @@ export class MomentPushSettings {
     await this.refresh().catch(toastLoadError)
   }
 
-  #ask<Data>(what: 'query' | 'update', params: object) {
-    const owner = this.#roleId ? 'role' : 'user'
-    const send = what === 'update' ? ApiClient.mutate : ApiClient.query
-    return send<Data>(`/api/${owner}/${what}MomentPushSettings`, {
-      ...(this.#roleId && { roleId: this.#roleId }),
-      ...params,
-    })
+  get #owner() {
+    return this.#roleId ? 'role' : 'user'
   }
+
+  #query = () =>
+    ApiClient.query<Switches>(`/api/${this.#owner}/queryMomentPushSettings`, { roleId: this.#roleId })
 }

@@ -5,7 +5,7 @@ import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
-import { Refusal } from '../requests/ApiResponse'
+import { type ApiResponse, Refusal } from '../requests/ApiResponse'
 import { DccDeviceApi } from './DccDeviceApi'
 
 const INTERVAL = 2 * SECOND
@@ -39,12 +39,9 @@ export async function comeOnline(toySn: string, wait: Wait) {
   if (!(await isComingOnline(toySn, wait))) throw new Error('设备未在线')
 }
 
-async function requestBinding(name: 'asyncBind' | 'queryBindResult', toySn: string) {
-  const send = name === 'asyncBind' ? ApiClient.mutate : ApiClient.query
-  const { data } = await send<{ bindStatus?: string }>(`/api/user/userToyDevice/${name}`, {
-    toySn,
-    params_encrypt: true,
-  })
+/** Resolves with undefined while the device hasn't agreed yet. */
+async function statusIn(reply: Promise<ApiResponse<{ bindStatus?: string }>>) {
+  const { data } = await reply
   return data?.bindStatus === 'BINDING' ? undefined : (data?.bindStatus ?? '')
 }
 
@@ -64,14 +61,16 @@ export function bindDevice(toySn: string, isStarting: boolean): Promise<boolean>
   return binding.run(
     async (_signal, wait) => {
       if (isStarting) await comeOnline(toySn, wait)
-      const begun = requestBinding('asyncBind', toySn).catch(error => {
+      const device = { toySn, params_encrypt: true }
+      const begun = statusIn(ApiClient.mutate('/api/user/userToyDevice/asyncBind', device)).catch(error => {
         // After a lost answer the binding may have begun all the same.
         if (error instanceof Refusal) throw error
       })
       let status = await wait(begun)
       if (status === undefined) {
         await wait(new Scope().pause(INTERVAL))
-        status = await poll(() => requestBinding('queryBindResult', toySn), MOST_REQUESTS, wait)
+        const ask = () => statusIn(ApiClient.query('/api/user/userToyDevice/queryBindResult', device))
+        status = await poll(ask, MOST_REQUESTS, wait)
       }
       if (status === 'BOUND') return
       const isKnown = status === undefined || status === 'BIND_FAIL'

@@ -4,7 +4,7 @@ import { FitStr } from '../../i18n/SourceTextI18n'
 import { storage } from '../../native/files/storage'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
-import { Refusal } from '../requests/ApiResponse'
+import { type ApiResponse, Refusal } from '../requests/ApiResponse'
 
 const log = createLog('ingotConvert')
 
@@ -60,20 +60,17 @@ export interface ConvertDetail {
   availableDiamond?: number
 }
 
-interface Conversions {
-  config: ConvertConfig
-  preview: ConvertPreview
-  apply: ConvertDetail
-  detail: ConvertDetail
-}
+/** A reply without data counts as an empty record. */
+const dataOf = async <Data>(reply: Promise<ApiResponse<Data>>) => (await reply).data ?? ({} as Data)
 
-export async function convertApi<Action extends keyof Conversions>(
-  action: Action,
-  body: object = {},
-): Promise<Conversions[Action]> {
-  const send = action === 'apply' ? ApiClient.mutate : ApiClient.query
-  const { data } = await send<Conversions[Action]>(`/api/ingot/convert/${action}`, { ...body })
-  return data ?? ({} as Conversions[Action])
+export const convertApi = {
+  config: () => dataOf(ApiClient.query<ConvertConfig>('/api/ingot/convert/config', {})),
+  preview: (ingotAmount: string) =>
+    dataOf(ApiClient.query<ConvertPreview>('/api/ingot/convert/preview', { ingotAmount })),
+  apply: (intent: ConvertIntent) =>
+    dataOf(ApiClient.mutate<ConvertDetail>('/api/ingot/convert/apply', { ...intent })),
+  detail: (order: Pick<ConvertDetail, 'orderNo' | 'requestNo'>) =>
+    dataOf(ApiClient.query<ConvertDetail>('/api/ingot/convert/detail', order)),
 }
 
 /** Loads the conversion rules; undefined if the server has none. */

@@ -79,7 +79,7 @@ export class ProviderAccounts {
   connect = (credential: ProviderCredential & ProviderChallenge): Promise<LinkStatus> =>
     this.#post('connect', this.#proof(credential))
 
-  status = (): Promise<LinkStatus> => this.#post('status')
+  status = (): Promise<LinkStatus> => this.#post('status', {}, this.#deps.api.query)
 
   #proof({
     challengeToken,
@@ -95,9 +95,7 @@ export class ProviderAccounts {
     }
   }
 
-  async #post<Data>(operation: string, fields: object = {}): Promise<Data> {
-    const { api } = this.#deps
-    const send = operation === 'status' ? api.query : api.mutate
+  async #post<Data>(operation: string, fields: object = {}, send = this.#deps.api.mutate): Promise<Data> {
     const { data } = await send<Data>(`/api/user/${this.#provider}/${operation}`, {
       ...fields,
       params_encrypt: true,

@@ -171,12 +171,14 @@ export class IngotConvertDetailVM {
   async #read(wait: Wait) {
     const intent = this.#intent ?? (await wait(loadIntent(this.#owner)))
     const orderNo = this.#orderNo
-    const known = await wait(
-      outcomeOf(convertApi('detail', orderNo ? { orderNo } : { requestNo: intent?.requestNo })),
+    let answer = await wait(
+      outcomeOf(convertApi.detail(orderNo ? { orderNo } : { requestNo: intent?.requestNo })),
     )
-    if (!known.isDone && !(intent && isUnknownConversion(known.failure))) throw known.failure
-    // The server never received the request: sends the same one again.
-    const answer = known.isDone ? known : await wait(outcomeOf(convertApi('apply', intent)))
+    if (!answer.isDone) {
+      if (!intent || !isUnknownConversion(answer.failure)) throw answer.failure
+      // The server never received the request: sends the same one again.
+      answer = await wait(outcomeOf(convertApi.apply(intent)))
+    }
     if (!answer.isDone) {
       if (isRefused(answer.failure)) {
         await wait(closeIntent(this.#owner, intent?.requestNo))

@@ -143,7 +143,7 @@ export class IngotConvertVM {
   async #load(wait: Wait) {
     const intent = await wait(loadIntent(this.#owner))
     runInAction(() => (this.intent = intent))
-    const config = await wait(convertApi('config'))
+    const config = await wait(convertApi.config())
     runInAction(() => {
       this.config = config
       this.isReady = true
@@ -168,7 +168,7 @@ export class IngotConvertVM {
     if (!this.canNext) return
     await this.#run(async wait => {
       this.message = ''
-      const preview = await wait(convertApi('preview', { ingotAmount: this.amount }))
+      const preview = await wait(convertApi.preview(this.amount))
       runInAction(() => (this.preview = preview))
     }, this.#tellRefusal)
   }
@@ -209,7 +209,7 @@ export class IngotConvertVM {
       this.intent = intent
       this.preview = undefined
     })
-    const answer = await wait(outcomeOf(convertApi('apply', intent)))
+    const answer = await wait(outcomeOf(convertApi.apply(intent)))
     if (answer.isDone) {
       const { value } = answer
       return { orderNo: value.orderNo, intent, initialDetail: value }
