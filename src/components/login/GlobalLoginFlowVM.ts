@@ -88,7 +88,11 @@ export class GlobalLoginFlowVM {
     this.props = props
     if (props.sentCode) {
       const { account, inviteCode, sentAt } = props.sentCode
-      Object.assign(this, { stage: 'code', email: account, sentEmail: account, inviteCode, sentAt })
+      this.stage = 'code'
+      this.email = account
+      this.sentEmail = account
+      this.inviteCode = inviteCode
+      this.sentAt = sentAt
     }
     makeAutoObservable(this, { props: false }, { autoBind: true })
   }

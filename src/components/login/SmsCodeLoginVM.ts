@@ -54,7 +54,10 @@ export class SmsCodeLoginVM {
     this.props = props
     if (props.sentCode) {
       const { account, inviteCode, sentAt } = props.sentCode
-      Object.assign(this, { isCodeSent: true, account, inviteCode, sentAt })
+      this.isCodeSent = true
+      this.account = account
+      this.inviteCode = inviteCode
+      this.sentAt = sentAt
       this.#verifiedMobile = props.countryCode + account
     }
     makeAutoObservable(this, { props: false }, { autoBind: true })

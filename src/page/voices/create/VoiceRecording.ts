@@ -175,8 +175,11 @@ export class VoiceRecording {
     this.#finished()
   }
 
-  #finished(recorded: Partial<Recorded> = {}) {
-    runInAction(() => Object.assign(this, recorded, { uri: fileAddress(path()), state: 'finished' }))
+  #finished() {
+    runInAction(() => {
+      this.uri = fileAddress(path())
+      this.state = 'finished'
+    })
   }
 
   /** Undefined unless a recording is paused or finished. */
@@ -190,9 +193,14 @@ export class VoiceRecording {
   /** Resolves with true if the file is there, whole, and was taken over. */
   async restore(recorded: Recorded): Promise<boolean> {
     const file = await filing.synchronized(() => files.stat(path()))
-    const { size = file?.size } = recorded
+    const { seconds, finishedAt, size = file?.size } = recorded
     if (!file || file.size !== size || this.state !== 'none') return false
-    this.#finished(recorded)
+    runInAction(() => {
+      this.seconds = seconds
+      this.finishedAt = finishedAt
+      this.size = size
+      this.#finished()
+    })
     return true
   }
 
