@@ -41,7 +41,7 @@ const shows = ({ app }: Phone, screen: string, text: string | number) =>
 
 test('too few diamonds lead to Google Play, and back to what one was about to buy; the records agree', async () => {
   const phone = await customer({ os: 'android', ...SMALL_WITH_KEYS }, 'PropStorePage', 10)
-  const { app, person } = phone
+  const { page, app, person } = phone
   const buy = async () => {
     await app.getByTestId('buy-41').click()
     await app.getByTestId('PropPurchaseConfirm').getByTestId('dialog-confirm').click()
@@ -49,6 +49,9 @@ test('too few diamonds lead to Google Play, and back to what one was about to bu
   await buy()
   await app.getByTestId('AlertDialog').getByTestId('dialog-confirm').click()
   await app.getByTestId('recharge').click()
+  await app.getByTestId('checkout-pay').waitFor()
+  // Android opens all screens anew beneath Google Play's sheet.
+  await page.getByRole('button', { name: 'Another text size' }).click()
   await pay(phone)
   await shows(phone, 'PropStorePage', 110)
   await buy()
@@ -56,7 +59,7 @@ test('too few diamonds lead to Google Play, and back to what one was about to bu
   await openScreen(phone, 'DiamondRecordsPage')
   for (const text of [90, '-20', '+100']) await shows(phone, 'DiamondRecordsPage', text)
   expect(person).toMatchObject({ diamonds: 90, turns: 50 })
-  await phone.page.context().close()
+  await page.context().close()
 })
 
 test('what the App Store was paid is credited, also when its answer got lost or the app was closed', async () => {

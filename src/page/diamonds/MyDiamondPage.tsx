@@ -34,7 +34,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
   static override pageName = 'MyDiamondPage'
   static override options = { eventTitle: '我的钻石' }
 
-  readonly #vm = this.attachStore(new MyDiamondVM(this.props))
+  readonly #vm = this.retainStore(() => new MyDiamondVM(this.props))
 
   override componentDidAppear() {
     super.componentDidAppear()
