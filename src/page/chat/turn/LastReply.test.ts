@@ -16,6 +16,29 @@ test('the last words are shown to go on from, but never over others', async () =
   expect(await open('Older')).toBe('See you!')
 })
 
+test('who begins to write without a connection sees the last words once it is there', async () => {
+  const { chat, server } = await openChat()
+  server.answers.page = () => {
+    throw new NoAnswer()
+  }
+  chat.composer.openInputBar()
+  await passTime()
+  server.answers.page = () => ({ resultList: [{ output: 'See you!' }] })
+  server.drop()
+  await passTime(2000)
+  expect(chat.round.messageText).toBe('See you!')
+})
+
+test('the last words don’t pose as the answer to a photo that was sent without words', async () => {
+  const { chat, server } = await openChat()
+  server.answers.page = () => ({ resultList: [{ output: 'See you!' }] })
+  chat.composer.showTextInput()
+  chat.turn.sendPhoto('', { uploaded: { key: 'photo', imageText: 'a cat' } } as never)
+  server.drop()
+  await passTime(2000)
+  expect(chat.round.messageText).toBe('')
+})
+
 test.each<[string, (home: Awaited<ReturnType<typeof openChat>>) => unknown]>([
   ['role', ({ activate }) => activate(8)],
   [
@@ -57,6 +80,8 @@ test.each([
     if (asked <= fails) throw new NoAnswer()
     return { resultList: [{ output: asked <= late ? 'Good evening.' : kept }] }
   }
+  // The user is already writing on.
+  chat.composer.openInputBar()
   server.drop()
   expect(chat.round).toMatchObject({ messageText: 'Once upon a time', ttsReplyEnded: false })
   await passTime(2000 + (fails + late) * 5000)

@@ -64,7 +64,8 @@ export class LastReply {
     const { model, device } = this.#chat
     const userId = device.getUserId()
     const roleId = model.currentRoleId
-    if (!userId || !roleId) return
+    // A request that isn't needed would cancel the one in flight.
+    if (!userId || !roleId || !isMeant()) return
     const asked = this.#asking.run(
       async () => {
         const { rounds } = await fetchRounds({ userId, roleId, pageNum: 1, pageSize: 5 })
