@@ -80,6 +80,14 @@ test.each([
   expect(story.home.creations.shortDrama.voices.shortDramaVoice).toMatchObject({ ttsValue })
 })
 
+test('the voices are there although the user’s record is slow; that of the sign-in suggests one', async () => {
+  UserCenter.updateUserInfo({ audienceGender: 'male' })
+  story.server.answers.getUserInfo = () => new Promise(() => {})
+  const { voices } = await openSheet()
+  await story.pass(3000)
+  expect(voices.shortDramaVoice).toMatchObject({ ttsValue: 'deep' })
+})
+
 test('an order names voice and picture of the user, unless the user is the camera', async () => {
   const drama = await openSheet({ voiceSource: 2, voiceId: 9 })
   expect(await order()).toBe(false)

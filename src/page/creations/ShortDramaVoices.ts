@@ -1,7 +1,9 @@
 import { makeAutoObservable } from 'mobx'
 import { type Id, sameId } from '../../core/ids'
 import { LatestTask } from '../../core/LatestTask'
-import { tryFetchUser } from '../../services/account/fetchUser'
+import { SECOND } from '../../core/time'
+import { withTimeout } from '../../core/withTimeout'
+import { fetchUser } from '../../services/account/fetchUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { fetchRoleSettings } from '../../services/roles/CharacterDetail'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
@@ -10,6 +12,9 @@ import { type CloneVoice, fetchAppVoices, fetchOwnVoices, type TtsVoice } from '
 import type { HomeState } from '../chat/ChatScreenModel'
 
 type Gender = 1 | 2
+
+/** Milliseconds. All voices wait for the user's record, which only suggests one of them. */
+const USER_TIMEOUT = 3 * SECOND
 
 /** A voice for the user's part in a drama. */
 export interface VoiceRecord {
@@ -102,7 +107,8 @@ export class ShortDramaVoices {
   /** Returns the user's gender or, if unknown, the opposite of the role's. */
   async #likelyGender(): Promise<Gender | undefined> {
     // The session's record is from the sign-in: the user may have changed it since.
-    const { audienceGender } = (await tryFetchUser()) ?? UserCenter.userInfo()
+    const user = withTimeout(fetchUser(), USER_TIMEOUT, () => new Error('late'))
+    const { audienceGender } = await user.catch(UserCenter.userInfo)
     const known = genderOf(audienceGender)
     if (known) return known
     const { gender, characterNo } = this.#model.currentRole ?? {}
