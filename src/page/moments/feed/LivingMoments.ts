@@ -31,6 +31,8 @@ export class LivingMoments {
   readonly #roleId: string
   readonly #asking = new LatestTask()
   banner?: Banner
+  /** The newest request hasn't succeeded. */
+  isMissing = false
 
   constructor(roleId: string) {
     this.#roleId = roleId
@@ -44,6 +46,7 @@ export class LivingMoments {
 
   /** Rejects on failure. */
   async load(): Promise<void> {
+    this.isMissing = true
     try {
       await this.#asking.run(
         async () => {
@@ -57,6 +60,7 @@ export class LivingMoments {
         },
         banner => {
           this.banner = banner
+          this.isMissing = false
           shown.set(this.#key, banner)
         },
       )

@@ -271,3 +271,19 @@ test('on a slow line the first answer tells who has just bought that a role post
   await vi.advanceTimersByTimeAsync(4 * SECOND)
   expect(vm.living.banner).toMatchObject({ isOwned: true })
 })
+
+test('who buys daily moments as the line breaks reads so above them once the phone is online', async () => {
+  const watch = vi.spyOn(network, 'watch')
+  const { vm, end } = await open()
+  onTestFinished(end)
+  vi.mocked(ApiClient.query).mockRejectedValue(new NoAnswer())
+  appEvents.emit('DYNAMIC_LIFE_PROP_BUY_SUCCESS')
+  await vi.advanceTimersByTimeAsync(10 * SECOND)
+  const propList = [{ propType: PropTypes.DYNAMIC_LIFE }]
+  const data = { rolePropGroups: [{ roleId: 1, propList }] } as never
+  vi.mocked(ApiClient.query).mockResolvedValue({ code: 0, data })
+  for (const isConnected of [false, true])
+    for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
+  await vi.advanceTimersByTimeAsync(SECOND)
+  expect(vm.living.banner).toMatchObject({ isOwned: true })
+})

@@ -115,7 +115,10 @@ export class RoleMomentVM {
     scope.own(this.lists.start())
     scope.own(autorun(this.#deleteOldFilms))
     scope.own(
-      keepLoaded(() => Promise.all([this.#isMet || this.#meet(), this.#loadBanner()]), { isOnce: true }),
+      keepLoaded(() => Promise.all([this.#isMet || this.#meet(), this.#loadBanner()]), {
+        isOnce: true,
+        isMissing: () => this.living.isMissing,
+      }),
     )
     return scope.end
   }
