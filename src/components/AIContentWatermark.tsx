@@ -62,5 +62,5 @@ const styles = responsiveStyles(() => ({
   },
   haze: { position: 'absolute', left: 0, right: 0, bottom: 0 },
   bottom: { left: 0, right: 0 },
-  topRight: { right: W(27), textAlign: 'right' },
+  topRight: { right: W(27), textAlign: 'right', color: Palette.text },
 }))
