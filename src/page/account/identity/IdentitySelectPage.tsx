@@ -140,7 +140,7 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
 
 const styles = responsiveStyles(() => ({
   // Leaves room for the meteors of the background.
-  content: { paddingTop: W(240), paddingHorizontal: W(42), alignItems: 'center' },
+  content: { flexGrow: 1, paddingTop: W(240), paddingHorizontal: W(42), alignItems: 'center' },
   title: { fontSize: W(48), lineHeight: W(68), textAlign: 'center' },
   bigStar: { position: 'absolute', top: W(-48), left: W(-66), width: W(64), height: W(64) },
   smallStar: { position: 'absolute', right: W(-36), bottom: 0, width: W(32), height: W(32) },
@@ -151,9 +151,11 @@ const styles = responsiveStyles(() => ({
     textAlign: 'center',
     color: Palette.textQuiet,
   },
-  cards: { marginTop: W(40), alignSelf: 'stretch', gap: W(32) },
+  cards: { marginTop: W(40), alignSelf: 'stretch', flexGrow: 1, maxHeight: W(552), gap: W(32) },
+  /** Lower on low screens, so that both can be seen. */
   card: {
-    height: W(260),
+    flexGrow: 1,
+    minHeight: W(180),
     paddingHorizontal: W(56),
     borderRadius: W(40),
     borderWidth: 2,
