@@ -1,4 +1,4 @@
-import { Children, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { Children, createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react'
 import { ActivityIndicator, Animated, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import fans from '../../../assets/chat/fan_benefits.png'
 import badge from '../../../assets/chat/icon_badge.png'
@@ -171,7 +171,9 @@ const Places = observer(function Places({ measures, isPanelOpen, children }: Pla
       {(!isPanelOpen || room >= W(ACTION)) && (
         <Animated.View style={[styles.places, { top, bottom, opacity }]}>
           <View style={[styles.edge, { rowGap }]}>{placed.slice(0, atLeft)}</View>
-          <View style={[styles.edge, styles.right, { rowGap }]}>{placed.slice(atLeft)}</View>
+          <EdgeContext value="right">
+            <View style={[styles.edge, styles.right, { rowGap }]}>{placed.slice(atLeft)}</View>
+          </EdgeContext>
         </Animated.View>
       )}
     </View>
@@ -189,6 +191,15 @@ function useFading(change: boolean) {
     Animated.timing(opacity, { toValue: 1, duration: 240, useNativeDriver: true }).start()
   }, [change, opacity])
   return opacity
+}
+
+/** The screen's edge at which an action stands. */
+const EdgeContext = createContext<'left' | 'right'>('left')
+
+/** Stands on the caption's side away from the screen's edge, which would cut it off. */
+const Ring = () => {
+  const edge = useContext(EdgeContext)
+  return <ActivityIndicator size={W(20)} color={Palette.text} style={[styles.ring, { [edge]: '100%' }]} />
 }
 
 interface ActionProps {
@@ -217,7 +228,7 @@ const Action = ({ name, icon, label, count, isBusy, onPress, children }: ActionP
       <Text numberOfLines={2} style={styles.label}>
         {label}
       </Text>
-      {isBusy && <ActivityIndicator size={W(20)} color={Palette.text} style={styles.busy} />}
+      {isBusy && <Ring />}
     </View>
   </DebounceButton>
 )
@@ -259,7 +270,7 @@ const styles = responsiveStyles(() => ({
   badgeGround: { position: 'absolute', width: '100%', height: '100%' },
   badgeText: { fontSize: W(18), fontWeight: '600', color: Palette.text },
   caption: { marginTop: W(6), justifyContent: 'center' },
-  busy: { position: 'absolute', left: '100%', marginLeft: W(6) },
+  ring: { position: 'absolute', marginHorizontal: W(8) },
   label: {
     fontSize: W(22),
     lineHeight: W(28),
