@@ -2,16 +2,15 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { phoneLine } from '../../../../sandbox/testing/phoneLine'
 import { SECOND } from '../../../core/time'
-import { fetchContact } from '../../../services/account/fetchUser'
-import { ServerRecord } from '../../../services/lists/ServerRecord'
+import { userRecord } from '../../../services/account/fetchUser'
 import { EmailAccountVM } from './EmailAccountVM'
 
 async function open() {
   const story = await EditorStory.begin()
   story.user.email = 'old@home.example'
   const line = phoneLine()
-  // The privacy settings, which lie beneath.
-  const contact = new ServerRecord(fetchContact)
+  // The linked accounts, which lie beneath.
+  const contact = userRecord()
   onTestFinished(contact.start())
   const leave = vi.fn()
   const page = new EmailAccountVM({ onChanged: () => void contact.load() }, { leave, deleteAccount() {} })
@@ -44,4 +43,13 @@ test('an address that was changed without a response is told as changed once the
   await story.pass(5 * SECOND)
   expect([story.toasts.at(-1), leave.mock.calls.length]).toEqual(['Email changed', 1])
   expect(contact.value?.email).toBe('new@home.example')
+})
+
+test('a change is told once, though the page beneath loads the new address before this one has closed', async () => {
+  const { story, page, leave, code } = await open()
+  page.changeEmail('new@home.example')
+  await page.sendCode()
+  await page.submitCode(code())
+  await story.pass(SECOND)
+  expect(leave).toHaveBeenCalledOnce()
 })

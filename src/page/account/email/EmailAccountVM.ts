@@ -27,6 +27,7 @@ export class EmailAccountVM {
   readonly #props: Screens['EmailAccountPage']
   readonly #ways: EmailAccountWays
   readonly #work = new LatestTask()
+  /** Not the shared record, which may have an address that was replaced, and changes while this page closes. */
   readonly #user = new ServerRecord(fetchUser)
   readonly emailCaptcha = new EmailCaptcha()
   /** As typed: a keyboard that is still composing letters would enter them again if they were replaced. */
