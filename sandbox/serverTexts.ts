@@ -166,12 +166,13 @@ export const SERVER_TEXTS: Record<string, Record<Translated, string>> = {
     ko: '이 캐릭터와의 기간이 끝났어요.',
   },
 
-  // Entries of the diamond history
+  // Entries of the diamond and ingot histories
   'A drawing': { es: 'Una ilustración', ja: 'イラスト', ko: '일러스트' },
   'A drawing that failed': { es: 'Ilustración fallida', ja: '失敗したイラスト', ko: '실패한 일러스트' },
   'A friend has come': { es: 'Ha llegado una amistad', ja: '友だちの招待', ko: '친구 초대' },
   'A moment': { es: 'Un momento', ja: 'モーメント', ko: '모먼트' },
   'A moment, made anew': { es: 'Un momento rehecho', ja: 'モーメントの作り直し', ko: '모먼트 다시 만들기' },
+  'Cash withdrawal': { es: 'Retirada', ja: '出金', ko: '출금' },
   'Invited by a friend': { es: 'Invitación aceptada', ja: '友だちからの招待', ko: '친구의 초대' },
   'Refund for a moment': { es: 'Reembolso de un momento', ja: 'モーメントの返金', ko: '모먼트 환불' },
 

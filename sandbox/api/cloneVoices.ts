@@ -48,7 +48,13 @@ export const cloneVoices: Routes = {
     const price = call.number('qualityType') === 1 ? prices.voice : 0
     if (call.number('diamondCount') !== price) throw priceChanged()
     const [title, description] = [call.text('name'), call.optional('description')]
-    debit(user, price, { en: `Voice “${title}”`, zh: `音色「${title}」` })
+    debit(user, price, {
+      en: `Voice “${title}”`,
+      zh: `音色「${title}」`,
+      es: `Voz «${title}»`,
+      ja: `ボイス「${title}」`,
+      ko: `목소리 「${title}」`,
+    })
     const words = `${title}. ${description}`
     const voice = {
       id: sandbox.records.nextId(),

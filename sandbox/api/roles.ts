@@ -14,9 +14,21 @@ const ROUNDS_A_MINUTE = 60
 const GENERATING_TAKES = MINUTE
 
 const WORKS = {
-  selfie: { en: 'Selfie of', zh: '自拍：' },
-  together: { en: 'Picture together with', zh: '合影：' },
-  drama: { en: 'Short drama with', zh: '短剧：' },
+  selfie: { en: 'Selfie of ', zh: '自拍：', es: 'Selfi de ', ja: '自撮り：', ko: '셀카: ' },
+  together: {
+    en: 'Photo with ',
+    zh: '合影：',
+    es: 'Foto con ',
+    ja: 'ふたりの写真：',
+    ko: '같이 찍은 사진: ',
+  },
+  drama: {
+    en: 'Short drama with ',
+    zh: '短剧：',
+    es: 'Minidrama con ',
+    ja: 'ショートドラマ：',
+    ko: '숏드라마: ',
+  },
 }
 
 /** Returns the key of the user's portrait that is to appear in the picture, too. */
@@ -38,7 +50,14 @@ function order(
   const role = call.role()
   if (isExpired(user, role)) throw roleExpired()
   const what = WORKS[kind === 'selfie' && details.portrait ? 'together' : kind]
-  debit(user, price, { en: `${what.en} ${role.name.en}`, zh: what.zh + role.name.zh })
+  const { en, zh, es = en, ja = en, ko = en } = role.name
+  debit(user, price, {
+    en: what.en + en,
+    zh: what.zh + zh,
+    es: what.es + es,
+    ja: what.ja + ja,
+    ko: what.ko + ko,
+  })
   user.orders = [...user.orders, { role: role.id, kind, until: Date.now() + GENERATING_TAKES, ...details }]
   return { message: call.view.read({ en: 'On its way', zh: '正在生成' }) }
 }

@@ -64,7 +64,13 @@ interface Bill {
 /** Pays for publishing; throws if the price has changed. */
 function pay(call: Call, price: number, name: string) {
   if (bill(call).totalAmount !== price) throw priceChanged()
-  debit(call.user, price, { en: `Create ${name}`, zh: `创作${name}` })
+  debit(call.user, price, {
+    en: `Create ${name}`,
+    zh: `创作${name}`,
+    es: `Creación de ${name}`,
+    ja: `${name}を作成`,
+    ko: `${name} 만들기`,
+  })
 }
 
 function checkVoice({ user }: Call, { dialogueStyle }: Steps) {

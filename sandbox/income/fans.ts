@@ -16,13 +16,21 @@ function earn(author: Person, role: Role, at: number) {
   const { fans, movements } = incomeOf(author)
   fans[role.id] ??= { count: 0, ingots: 0 }
   const ofRole = fans[role.id]!
+  // Users give their roles one name for all languages.
+  const name = role.name.en
   const ingots = role.price ? FOR_A_DIAMOND * role.price : FOR_A_FAN
   ofRole.count++
   ofRole.ingots += ingots
   movements.push({
     at,
     ingots,
-    remark: { en: `Somebody unlocked ${role.name.en}`, zh: `有人解锁了${role.name.zh}` },
+    remark: {
+      en: `Somebody unlocked ${name}`,
+      zh: `有人解锁了${name}`,
+      es: `Alguien ha desbloqueado a ${name}`,
+      ja: `${name}が解放されました`,
+      ko: `${name} 잠금이 해제됐어요`,
+    },
   })
 }
 

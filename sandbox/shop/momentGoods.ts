@@ -68,8 +68,8 @@ const LIVING: Good = {
     en: 'Living Moments',
     zh: '动态人生',
     es: 'Momentos vivos',
-    ja: 'いきいきモーメント',
-    ko: '살아 있는 모먼트',
+    ja: 'リビングモーメント',
+    ko: '리빙 모먼트',
   },
   desc: {
     en: 'New moments every day, whether you chat or not',
