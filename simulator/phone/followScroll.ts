@@ -67,6 +67,13 @@ export function followScroll(node: HTMLElement, host: ScrollHost) {
       state = 'touched'
       start = offset()
     },
+    // Arrow keys and the mouse wheel may scroll in a single event, too.
+    keydown({ target }: Event) {
+      if (target === node) moves++
+    },
+    wheel() {
+      moves++
+    },
     scroll() {
       moves++
       if (state === 'touched') began()
