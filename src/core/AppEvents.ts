@@ -25,7 +25,7 @@ export type AppEventPayloads = {
   /** Somebody has asked for a screen's newest contents, most often by pulling it down. */
   REFRESHED: []
   COMMON_NET_FIRSTCONNECTED: []
-  /** Something couldn't be written. */
+  /** Something couldn't be written, because the phone's storage is full. */
   STORAGE_FULL: []
   ROUTER_OPEN_APP_PARAMS: [Record<string, unknown>]
   NOTIFYCATION_DISMISS_MODAL: [payload?: unknown]

@@ -147,6 +147,7 @@ export class RequestLayer {
   ): Promise<ApiResponse<Data>> => {
     noteChange()
     try {
+      // Not `#send`: tests replace `query` to answer changes, too.
       return await this.query<Data>(...request)
     } finally {
       noteChange()

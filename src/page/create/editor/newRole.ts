@@ -7,8 +7,8 @@ import { utcInstant } from '../../../services/values/DateUtil'
 import type { RoleCreateModel } from './RoleCreateModel'
 
 /**
- * Call before sending a picture: the first one creates the role. If the response to it got lost, the role may exist; the
- * editor goes on with that one, since the next picture would create a second.
+ * Call before sending a picture. The first picture creates the role; if the response to it gets lost, this finds the role
+ * for the editor, since the next picture would create a second. Before the first picture it only notes the time.
  */
 export async function findLostRole(model: RoleCreateModel) {
   const { characterNo, firstPictureAt } = model

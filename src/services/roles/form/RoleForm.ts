@@ -56,6 +56,7 @@ export interface RoleFormField {
   subLabel?: string
   description?: string
   placeholder?: string
+  /** Those of a "cgVideoSelection" are `CgVideoOption`s. */
   options?: readonly RoleFormOption[]
   defaultValue?: RoleFormOption['value']
   /** Default of a "toogle". */

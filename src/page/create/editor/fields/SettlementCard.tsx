@@ -15,7 +15,7 @@ import { alpha, Palette } from '../../../../look/Palette'
 import type { CharacterCloth } from '../../../../services/outfits/CharacterCloth'
 import type { PlacedSection } from '../../../../services/roles/form/layout'
 import type { CgVideoOption } from '../../../../services/roles/form/RoleForm'
-import { isPaid, OUTFIT_OPERATION } from '../../../../services/roles/form/settlement'
+import { isPaid, NO_FILMS, OUTFIT_OPERATION } from '../../../../services/roles/form/settlement'
 import { ClothingTag } from '../../../../services/roles/RoleCreateEnums'
 import type { RoleCreateVM } from '../RoleCreateVM'
 import { pictureOf } from './clothPicture'
@@ -31,7 +31,7 @@ export const SettlementCard = observer(function SettlementCard({ card, editor }:
   const clothing = card.fields.find(({ type }) => type === 'clothSelection')
   const films = card.fields.find(({ type }) => type === 'cgVideoSelection')
   const options = ((films?.options ?? []) as unknown as CgVideoOption[]).filter(
-    ({ diamondKey }) => diamondKey !== 'zero_cg_video',
+    ({ diamondKey }) => diamondKey !== NO_FILMS,
   )
   const { pendingClothList } = outfits
   return (
