@@ -76,7 +76,8 @@ test.each(['ios', 'android'] as const)(
     await app.getByTestId('album-photo').nth(1).click()
     await picture(phone, `composer-album-${os}`)
     await app.getByTestId('album-confirm').click()
-    await app.getByTestId('photo-attachment').waitFor()
+    // Until the keyboard covers the album, the photo moves the buttons below it.
+    await app.getByTestId('album-confirm').waitFor({ state: 'detached' })
     await app.getByTestId('composer').getByLabel('Outfits').click()
     await app.getByText('Blossom night').click()
     await app.getByTestId('clothing-confirm').click()

@@ -9,6 +9,7 @@ const stage = await openStage()
 /** Requests that may be repeated after a short loss of the line, and why. */
 const MAY_ASK: Record<string, string> = {
   '/api/user/userToyDevice/queryList': 'the chat asks with each connection',
+  '/api/user/apollo/config/getList': 'the chat asks with its first connection, which may come late',
   '/api/badge/diamond/diamondRechargeOrder/query': 'polls for an order that doesn’t exist',
   '/api/badge/iosAudit/order/query': 'polls for an order that doesn’t exist',
   '/api/withdraw/detail': 'polls for a withdrawal that doesn’t exist',
