@@ -1,6 +1,6 @@
 import path from 'node:path'
 import { type Browser, chromium, type Frame, type Locator, type Page } from 'playwright-core'
-import { afterAll } from 'vitest'
+import { afterAll, afterEach, type TestContext } from 'vitest'
 import type { Person } from '../sandbox/Records'
 import { type Sandbox, type SandboxOptions, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
@@ -157,6 +157,20 @@ export class Stage {
     return { ...(await this.#turnOn(page, options)), person }
   }
 
+  /** Saves what the phones show after a failed test; its error then names the files. */
+  showFailure = async ({ task }: TestContext) => {
+    const error = task.result?.errors?.at(-1)
+    if (!error) return
+    const name = task.name.replace(/[^\p{L}\d]+/gu, '-')
+    const pages = this.#browser.contexts().flatMap(context => context.pages())
+    for (const [at, page] of pages.entries()) {
+      const file = path.join(PICTURES, `failed-${name}-${at + 1}.png`)
+      // A page that has crashed shows nothing.
+      const isSaved = await page.screenshot({ path: file }).then(Boolean, () => false)
+      if (isSaved) error.message += `\n${file}`
+    }
+  }
+
   close = async () => {
     await this.#browser.close()
     await this.sandbox.stop()
@@ -166,6 +180,7 @@ export class Stage {
 /** Opens the stage of a file's tests; it closes after the last one. */
 export async function openStage(options?: Partial<SandboxOptions>) {
   const stage = await Stage.open(options)
+  afterEach(stage.showFailure)
   afterAll(stage.close)
   return stage
 }

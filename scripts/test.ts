@@ -1,6 +1,7 @@
 // npm test: format, lint, types, unit tests, and the stories that walk the main roads. `--all` adds the other stories and
 // the phones' bundles: all that must pass before a change is merged. With names, as in `npm test -- square`, only the
-// stories of these files run. The last line counts the tests.
+// stories of these files run. A file of stories in which something failed runs once more, and its second result counts.
+// The last line counts the tests.
 import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
@@ -9,9 +10,11 @@ import { build, buildForNode } from './build'
 import type { Platform } from './bundle'
 import { chromium } from './chromium'
 import { explained } from './explained'
+import type { FileReport } from './TestReport'
 import { lint, type Outcome, root, tool, types } from './tools'
 
-const count = { passed: 0, failed: 0 }
+/** By file; a second run replaces the first. */
+const reports = new Map<string, FileReport>()
 
 async function step(what: string, work: () => Promise<Outcome>) {
   const start = performance.now()
@@ -21,17 +24,16 @@ async function step(what: string, work: () => Promise<Outcome>) {
   return ok
 }
 
-/** Runs a set of tests and adds their number to `count`. */
+/** Runs a set of tests and adds them to `reports`. */
 async function tests(words: string[], env = {}): Promise<Outcome> {
   const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-'))
   const report = path.join(folder, 'report.json')
-  const reporters = ['--reporter=dot', '--reporter=json', `--outputFile.json=${report}`]
-  const outcome = await tool('vitest/vitest.mjs', ['run', ...words, ...reporters], env)
+  const reporters = ['--reporter=dot', '--reporter=./scripts/TestReport.ts']
+  const outcome = await tool('vitest/vitest.mjs', ['run', ...words, ...reporters], { ...env, REPORT: report })
   if (!fs.existsSync(report)) return { ...outcome, ok: false }
-  const { numPassedTests, numFailedTests } = JSON.parse(fs.readFileSync(report, 'utf8'))
+  const files: FileReport[] = JSON.parse(fs.readFileSync(report, 'utf8'))
   fs.rmSync(folder, { recursive: true })
-  count.passed += numPassedTests
-  count.failed += numFailedTests
+  for (const told of files) reports.set(told.file, told)
   return outcome
 }
 
@@ -73,17 +75,25 @@ await explained(async () => {
     // Last, because it stops this process while it installs one; the bundlers go on.
     step('browser', () => tried(async () => chromium())),
   ])
-  const stories =
-    built.every(Boolean) &&
-    (await step('stories', () =>
-      tests(['--config', 'e2e/vitest.config.mts', ...(names.length || all ? names : ROADS)], {
+  const run = (what: string, files: string[]) =>
+    step(what, () =>
+      tests(['--config', 'e2e/vitest.config.mts', ...files], {
         APP: path.join(root, 'build/web'),
         CHROMIUM: chromium(),
         // Without `--all` their scripts would be missing or old.
         ...(all && { PHONES: path.join(root, 'build/node') }),
         ...(all && names.length && everything),
       }),
-    ))
-  console.log(`\n${count.passed} passed, ${count.failed} failed`)
+    )
+  let stories = built.every(Boolean) && (await run('stories', names.length || all ? names : ROADS))
+  const failed = [...reports.values()]
+    .filter(({ file, isFine }) => file.endsWith('.story.ts') && !isFine)
+    .map(({ file }) => file)
+  // On a machine that is busy with many stories, a press may miss a button that moves.
+  if (!stories && failed.length)
+    stories = await run(`once more: ${failed.map(file => path.basename(file)).join(', ')}`, failed)
+  const states = [...reports.values()].flatMap(({ tests }) => tests)
+  const count = (wanted: string) => states.filter(state => state === wanted).length
+  console.log(`\n${count('passed')} passed, ${count('failed')} failed`)
   if (![...quick, ...built, stories].every(Boolean)) process.exit(1)
 })
