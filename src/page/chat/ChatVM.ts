@@ -490,9 +490,8 @@ export class ChatVM {
     background(this.connection.bindVirtualDeviceToServer(), 'bind the device')
     background(this.login.reqGuestLoginUnlockBtnText(), "ask for the button's text")
     background(this.lastReply.connected(), 'complete the answer')
-    // The composer may have been opened without a connection. A photo can be sent without words.
-    if (this.composer.showInputBar && !this.round.isUserRound)
-      background(this.lastReply.restoreLastRoleMessage(), 'find the last words')
+    // The composer may have been opened without a connection.
+    if (this.composer.showInputBar) background(this.lastReply.restoreLastRoleMessage(), 'find the last words')
   }
 
   /** The socket was lost; it reconnects on its own. */

@@ -29,26 +29,20 @@ test('who begins to write without a connection sees the last words once it is th
   expect(chat.round.messageText).toBe('See you!')
 })
 
-test('the last words don’t pose as the answer to a photo that was sent without words', async () => {
-  const { chat, server } = await openChat()
-  server.answers.page = () => ({ resultList: [{ output: 'See you!' }] })
-  chat.composer.showTextInput()
-  chat.turn.sendPhoto('', { uploaded: { key: 'photo', imageText: 'a cat' } } as never)
-  server.drop()
-  await passTime(2000)
-  expect(chat.round.messageText).toBe('')
-})
-
 test.each<[string, (home: Awaited<ReturnType<typeof openChat>>) => unknown]>([
-  ['role', ({ activate }) => activate(8)],
+  ['a change of role', ({ activate }) => activate(8)],
   [
-    'user',
+    'a change of user',
     ({ activate }) => {
       LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
       return activate(7)
     },
   ],
-])('last words that come late aren’t shown to the next %s', async (_case, change) => {
+  [
+    'a photo without words',
+    ({ chat }) => chat.turn.sendPhoto('', { uploaded: { key: 'photo', imageText: 'a cat' } } as never),
+  ],
+])('last words that come late aren’t shown after %s', async (_case, change) => {
   const home = await openChat()
   const { chat, server } = home
   const late = Promise.withResolvers<unknown>()

@@ -33,11 +33,11 @@ export class LastReply {
     this.#chat.round.showSavedReply(text)
   }
 
-  /** Shows the last reply after a start, unless something is shown already. */
+  /** Shows the last reply after a start, unless there is a newer message; a photo may have been sent without words. */
   restoreLastRoleMessage(): Promise<void> {
     const { round } = this.#chat
     return this.#ask(
-      () => !round.messageText,
+      () => !round.messageText && !round.isUserRound,
       text => text && round.restoreReply(text),
     )
   }
