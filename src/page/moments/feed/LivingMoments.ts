@@ -4,6 +4,7 @@ import { LatestTask } from '../../../core/LatestTask'
 import { tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { fetchDynamicLife, isDynamicLifeOn } from '../dynamicLife'
 
@@ -31,7 +32,7 @@ export class LivingMoments {
   readonly #roleId: string
   readonly #asking = new LatestTask()
   banner?: Banner
-  /** The newest request hasn't succeeded. */
+  /** The newest request has no answer yet; a refusal is one. */
   isMissing = false
 
   constructor(roleId: string) {
@@ -65,7 +66,10 @@ export class LivingMoments {
         },
       )
     } catch (error) {
-      runInAction(() => (this.banner ??= bannerOf(false, false, TEXTS)))
+      runInAction(() => {
+        this.banner ??= bannerOf(false, false, TEXTS)
+        this.isMissing = error instanceof NoAnswer
+      })
       throw error
     }
   }

@@ -9,7 +9,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { PropTypes } from '../../../services/props/PropTypes'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import type { Moment } from './Moment'
 import { RoleMomentVM } from './RoleMomentVM'
@@ -286,4 +286,14 @@ test('who buys daily moments as the line breaks reads so above them once the pho
     for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
   await vi.advanceTimersByTimeAsync(SECOND)
   expect(vm.living.banner).toMatchObject({ isOwned: true })
+})
+
+test('a refused line about daily moments isn’t asked for at every return', async () => {
+  vi.mocked(ApiClient.query).mockRejectedValue(new Refusal({ code: 4004 }))
+  const { end } = await open()
+  onTestFinished(end)
+  vi.mocked(ApiClient.query).mockClear()
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(ApiClient.query).not.toHaveBeenCalledWith('/api/user/queryStoryCard', expect.anything())
 })
