@@ -1,7 +1,7 @@
 // npm test: format, lint, types, unit tests, and the stories that walk the main roads. `--all` adds the other stories and
-// the phones' bundles: all that must pass before a change is merged. With names, as in `npm test -- square`, only the
-// stories of these files run. A file of stories in which something failed runs once more, and its second result counts.
-// The last line counts the tests.
+// the phones' bundles: all that must pass before a change is merged. A file of stories in which something failed runs once
+// more, and its second result counts. With names, as in `npm test -- square`, only the stories of these files run, and only
+// once. The last line counts the tests.
 import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
@@ -90,7 +90,7 @@ await explained(async () => {
     .filter(({ file, isFine }) => file.endsWith('.story.ts') && !isFine)
     .map(({ file }) => file)
   // On a machine that is busy with many stories, a press may miss a button that moves.
-  if (!stories && failed.length)
+  if (!stories && failed.length && !names.length)
     stories = await run(`once more: ${failed.map(file => path.basename(file)).join(', ')}`, failed)
   const states = [...reports.values()].flatMap(({ tests }) => tests)
   const count = (wanted: string) => states.filter(state => state === wanted).length
