@@ -1,4 +1,3 @@
-import { observable } from 'mobx'
 import { expect, onTestFinished, test } from 'vitest'
 import { moveKeyboard } from '../../../../simulator/phone/keyboard'
 import { safeArea } from '../../../native/safeArea'
@@ -7,11 +6,12 @@ import { getReplyHeight } from '../replyView/MessageView'
 import { openChat } from '../testing/openChat'
 import { ComposerRoom } from './ComposerRoom'
 import { compactMediaLayout, inputLift } from './composerLayout'
+import { clipPlace } from './SceneShift'
 
 /** The open composer over a scene, with the keyboard open. */
-async function openRoom({ isLandscape = false } = {}) {
+async function openRoom(width = 390, height = 844) {
   const { chat } = await openChat()
-  const measures = observable({ width: 390, height: 844, longSide: 844, isLandscape })
+  const measures = { width, height, longSide: Math.max(width, height), isLandscape: width > height }
   const room = new ComposerRoom({
     chat,
     composer: chat.composer,
@@ -45,14 +45,23 @@ test('who writes with real keys finds the input box above the home bar', () => {
   expect(inputLift(ChatInputBarMode.TEXT_INPUT, 0)).toBeGreaterThan(safeArea.getInsets().bottom)
 })
 
-test('among outfits the whole role is seen, else its face; a lying scene stays as it is', async () => {
+test('among outfits the whole role is seen, else its face', async () => {
   const { room, chat } = await openRoom()
   expect(room.compactLayout).toMatchObject({ stand: 'top', side: 585 })
   chat.composer.setChatInputBarMode('clothingPannel')
   moveKeyboard(0)
   const { top, bottom, side, stand } = room.compactLayout!
   expect([top + side + bottom, stand]).toEqual([844, 'bottom'])
-  expect((await openRoom({ isLandscape: true })).room.compactLayout).toBeUndefined()
+})
+
+test('who writes on a tablet on its side sees her eyes, too', async () => {
+  const [width, height] = [860, 600]
+  const { room, full } = await openRoom(width, height)
+  const { y, scale } = clipPlace(room)
+  // Without the composer she hangs from the upper edge.
+  const eyes = width / 2 + y + (0.505 - 0.5) * width * scale
+  expect(eyes).toBeGreaterThan(0)
+  expect(eyes).toBeLessThan(height - full)
 })
 
 test.each([

@@ -61,7 +61,7 @@ export class ComposerRoom {
     const { measures, composer, chat } = this.#screen
     const mode = seenMode(composer.chatInputBarMode, composer.keyboardHeight)
     const keyboardHeight = this.heldKeyboard ?? composer.keyboardHeight
-    if (measures.isLandscape || !composer.showInputBar) return undefined
+    if (measures.isVoiceOnly || !composer.showInputBar) return undefined
     if (mode === ChatInputBarMode.TEXT_INPUT && !keyboardHeight) return undefined
     return compactMediaLayout({
       width: measures.width,
@@ -73,7 +73,7 @@ export class ComposerRoom {
     })
   }
 
-  /** Points that composer and keyboard or panel take in portrait; 0 while neither keyboard nor panel is open. */
+  /** Points that composer and keyboard or panel take; 0 while neither keyboard nor panel is open. */
   get composerHeight() {
     return this.compactLayout?.bottom ?? 0
   }

@@ -10,16 +10,17 @@ interface Place {
 }
 const ALONE: Place = { y: 0, scale: 1 }
 
-/** The role's clip is a square at the lower edge of the screen. */
-function clipPlace({ measures, compactLayout }: ComposerRoom): Place {
+/** The role's clip is a square at the lower edge of the screen, in landscape at the upper one. */
+export function clipPlace({ measures, compactLayout }: ComposerRoom): Place {
   if (!compactLayout) return ALONE
-  const { height, longSide } = measures
+  const { height, longSide, isLandscape } = measures
   const { top, bottom, side, stand } = compactLayout
   const middle = stand === 'top' ? top + side / 2 : height - bottom - side / 2
-  return { y: middle - (height - longSide / 2), scale: side / longSide }
+  const usual = isLandscape ? longSide / 2 : height - longSide / 2
+  return { y: middle - usual, scale: side / longSide }
 }
 
-/** The background is a square centred on the screen; above the composer it covers the remaining area. */
+/** The background is a square that covers the screen, and above the composer the remaining area. */
 function backgroundPlace({ measures, compactLayout }: ComposerRoom): Place {
   if (!compactLayout) return ALONE
   const { width, height, longSide } = measures
