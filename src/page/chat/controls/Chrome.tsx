@@ -159,7 +159,9 @@ const DisplaySwitch = observer(function DisplaySwitch({ home }: ChromeProps) {
 const SwitchOverKeyboard = observer(function SwitchOverKeyboard({ home }: ChromeProps) {
   const { canSwitchKeyboardDisplay } = home.chat.display
   const { keyboardVisible } = home.composer
-  return canSwitchKeyboardDisplay && keyboardVisible && <DisplaySwitch home={home} />
+  // With less room above the input box, as in half a screen, the switch would cover its words.
+  const hasRoom = home.measures.height - home.composerRoom.composerHeight > W(200)
+  return canSwitchKeyboardDisplay && keyboardVisible && hasRoom && <DisplaySwitch home={home} />
 })
 
 const styles = responsiveStyles(() => ({
