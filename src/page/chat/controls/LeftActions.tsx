@@ -121,11 +121,8 @@ const EDGE = 12
 const GAPS = [10, 44]
 /** Height of the top bar's buttons and the space below them, in design units. */
 const BAR = 128
-/**
- * Height in design units of the entry bar, three lines of the role's words and an invitation. In landscape lines are
- * longer, and fewer.
- */
-const WORDS = { upright: 412, landscape: 380 }
+/** Height in design units of the entry bar, three lines of the role's words and an invitation. */
+const WORDS = 412
 
 interface PlacesProps {
   measures: ScreenMeasures
@@ -140,7 +137,7 @@ interface PlacesProps {
 const Places = observer(function Places({ measures, isPanelOpen, children }: PlacesProps) {
   const insets = safeArea.getInsets()
   const top = insets.top + W(BAR) + (isPanelOpen ? getRolePanelHeight() : 0)
-  const bottom = insets.bottom + W(measures.isLandscape ? WORDS.landscape : WORDS.upright)
+  const bottom = insets.bottom + W(WORDS)
   const actions = Children.toArray(children)
   const count = actions.length
   const [least, most] = GAPS.map(W) as [number, number]
