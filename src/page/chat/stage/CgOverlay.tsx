@@ -11,7 +11,8 @@ export const CgOverlay = observer(function CgOverlay({ home }: { home: HomeScree
   return home.cameras.cgFade.isDrawn && home.chat.clips.cutScene.cgUrl !== '' && <CutScene home={home} />
 })
 
-const CutScene = observer(function CutScene({ home: { chat, cameras } }: { home: HomeScreen }) {
+const CutScene = observer(function CutScene({ home }: { home: HomeScreen }) {
+  const { chat, cameras, composerRoom, measures } = home
   const { cgUrl, cgAnimType, cgSegments, cgPlayStrategy } = chat.clips.cutScene
   const { isCgPaused } = chat.clips
   const { cgFade, cgStage, cg } = cameras
@@ -20,12 +21,14 @@ const CutScene = observer(function CutScene({ home: { chat, cameras } }: { home:
   const isOpaque = ratio > 0
   useEffect(() => (isOpaque ? cgFade.loaded() : undefined), [cgFade, isOpaque])
   const { width, height, side } = cgStage
+  // In landscape the middle of the view, where faces are, moves above the composer.
+  const top = measures.isLandscape ? -composerRoom.composerHeight / 2 : 0
   const show = (size: { width: number; height: number }) => setRatio(size.width / size.height || 1)
   const medium = [styles.medium, { transform: [{ scale: coverScale(cgStage, ratio || 1) }] }]
   const fail = () => chat.scene.onCgMediaError(cgUrl)
   return (
     <Animated.View style={[styles.overlay, { opacity: cgFade.opacity }]} testID="cut-scene">
-      <View style={[styles.room, { width, height }, isOpaque && styles.dark]}>
+      <View style={[styles.room, { width, height, top }, isOpaque && styles.dark]}>
         <Animated.View style={{ width: side, height: side, transform: cg.transform }}>
           {cgAnimType === 'image' ? (
             <Image
