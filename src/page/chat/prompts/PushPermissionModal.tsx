@@ -20,9 +20,9 @@ import { safeArea } from '../../../native/safeArea'
 import { BaseModal } from '../../../navigation/BaseModal'
 import type { ChatVM } from '../ChatVM'
 
-/** Design units. In landscape the card's empty lower part is moved off the screen. */
+/** Design units. On a low screen the card's empty lower part is moved off it. */
 const CARD = { width: 750, height: 983 }
-const LYING_HEIGHT = 1083
+const LOW_HEIGHT = 1083
 const UNDER_THE_EDGE = 230
 /** Number of Latin letters above which the title, which has only one line, gets a smaller font. */
 const LONG_TITLE = 24
@@ -39,10 +39,11 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
   // Pictures of gifts are shown first.
   if (!showPushPermissionModal || chat.login.imageAlertUrl || chat.badges.imageAlertUrl) return null
 
-  const isLandscape = window.width > window.height
   const { left, right, top } = safeArea.getInsets()
-  const scale = isLandscape
-    ? Math.min(W(750) / 750, (window.width - left - right) / CARD.width, (window.height - top) / LYING_HEIGHT)
+  // In landscape, and in half of an upright screen.
+  const isLow = window.width > window.height || window.height - top < W(LOW_HEIGHT)
+  const scale = isLow
+    ? Math.min(W(750) / 750, (window.width - left - right) / CARD.width, (window.height - top) / LOW_HEIGHT)
     : W(750) / 750
   const u = (units: number) => units * scale
   const close = hideThen(onClosePushPermissionModal)
@@ -55,7 +56,7 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
     <BaseModal ref={modal} animation="slide" backdropColor={alpha(Palette.dark, 0.63)} onBackPress={close}>
       <Announcement announceOnMount text={`${title}, ${text}`} />
       <View role="dialog" testID="push-permission" style={styles.screen}>
-        <View style={[styles.sheet, { marginBottom: isLandscape ? -u(UNDER_THE_EDGE) : 0 }]}>
+        <View style={[styles.sheet, { marginBottom: isLow ? -u(UNDER_THE_EDGE) : 0 }]}>
           <Image
             source={glow}
             style={{ position: 'absolute', top: -u(280), width: u(CARD.width), height: u(420) }}
