@@ -35,6 +35,8 @@ export function PreviewControls({
 }: PreviewControlsProps) {
   const { width, height } = useWindowDimensions()
   const isLandscape = width > height
+  // In low windows the usual place of the buttons would be over a face.
+  const lower = { transform: [{ translateY: Math.max(0, W(273) - height * 0.21) }] }
   return (
     <SafeAreaOverlay includeAndroidInsets>
       <View style={[styles.bar, isLandscape && styles.landscapeBar]}>
@@ -49,12 +51,12 @@ export function PreviewControls({
         )}
       </View>
       {isRedoing && (
-        <View style={styles.redoing}>
+        <View style={[styles.redoing, lower]}>
           <ActivityIndicator size="small" color={Palette.text} />
           <Text style={styles.redoingText}>{t('home.list.menu.redoing')}</Text>
         </View>
       )}
-      <View style={[styles.actions, isLandscape && styles.landscapeActions]}>
+      <View style={[styles.actions, isLandscape && styles.landscapeActions, lower]}>
         {onGenerateVideo && (
           <DebounceButton
             testID="generate-video"
