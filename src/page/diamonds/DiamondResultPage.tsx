@@ -2,7 +2,6 @@ import { ActivityIndicator, Image, type ImageSourcePropType, View } from 'react-
 import paid from '../../assets/diamonds/paid.png'
 import unpaid from '../../assets/diamonds/unpaid.png'
 import { Announcement } from '../../components/Announcement'
-import { BottomDock } from '../../components/BottomDock'
 import { Text } from '../../components/basic/Text'
 import { MainButton } from '../../components/buttons/MainButton'
 import { QuietButton } from '../../components/buttons/QuietButton'
@@ -26,12 +25,12 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
 
   _render() {
     return (
-      <TitledPage title={t('diamondResult.title.payment_details')}>
-        {({ insets }) => (
-          <>
-            <View style={styles.result}>{this.#result()}</View>
-            <BottomDock inset={insets.bottom}>{this.#button()}</BottomDock>
-          </>
+      <TitledPage title={t('diamondResult.title.payment_details')} dock={this.#button()}>
+        {({ room }) => (
+          <View style={[styles.result, { paddingBottom: room }]}>
+            <View style={styles.air} />
+            {this.#result()}
+          </View>
         )}
       </TitledPage>
     )
@@ -99,7 +98,9 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
 }
 
 const styles = responsiveStyles(() => ({
-  result: { flex: 1, alignItems: 'center', paddingTop: W(220), paddingHorizontal: W(64) },
+  result: { flex: 1, alignItems: 'center', paddingHorizontal: W(64) },
+  /** Low windows need its room for the words. */
+  air: { height: W(220), flexShrink: 1 },
   picture: { width: W(280), height: W(280) },
   text: { marginTop: W(32), fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
 }))
