@@ -37,7 +37,10 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
       >
         {({ insets }) => (
           <>
-            <View style={styles.result}>{this.#result()}</View>
+            <View style={styles.result}>
+              <View style={styles.air} />
+              {this.#result()}
+            </View>
             <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, 20) }]}>
               {this.#button()}
             </View>
@@ -105,7 +108,9 @@ const say = (picture: ImageSourcePropType, text: string) => (
 const AGAIN = '#E5DFFF'
 
 const styles = responsiveStyles(() => ({
-  result: { flex: 1, alignItems: 'center', paddingTop: W(220), paddingHorizontal: W(64) },
+  result: { flex: 1, alignItems: 'center', paddingHorizontal: W(64), paddingBottom: W(32) },
+  /** Low windows need its room for the words. */
+  air: { height: W(220), flexShrink: 1 },
   picture: { width: W(140), height: W(140) },
   text: {
     marginTop: W(32),
