@@ -1,5 +1,12 @@
 import type { ReactNode } from 'react'
-import { Image, type ImageSourcePropType, type StyleProp, View, type ViewStyle } from 'react-native'
+import {
+  Image,
+  type ImageSourcePropType,
+  type StyleProp,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native'
 import commonPicture from '../assets/empty/empty.png'
 import devicePicture from '../assets/empty/empty_device.png'
 import diamondPicture from '../assets/empty/empty_diamond.png'
@@ -7,7 +14,7 @@ import propPicture from '../assets/empty/empty_prop.png'
 import rolePicture from '../assets/empty/empty_role.png'
 import worksPicture from '../assets/empty/empty_works.png'
 import { FitStr } from '../i18n/SourceTextI18n'
-import { responsiveStyles, SCREEN_HEIGHT, W } from '../look/LayoutScale'
+import { responsiveStyles, W } from '../look/LayoutScale'
 import { Text } from './basic/Text'
 import { PillButton } from './buttons/PillButton'
 
@@ -30,18 +37,18 @@ interface EmptyViewProps {
   action?: string
   /** Without it no button is shown. */
   onPress?: () => void
-  /** Height as a fraction of the screen's. */
+  /** Height as a fraction of the window's longer side. */
   factor?: number
   containerStyles?: StyleProp<ViewStyle>
   children?: ReactNode
 }
 
-/** Height of a screen, in design units, on which the picture follows the heading without a gap. */
+/** Longer side of a window, in design units, on which the picture follows the heading without a gap. */
 const LOW = 1193
-/** Greatest share of the screen's height that the picture takes. */
+/** Greatest share of the longer side that the picture takes. */
 const PICTURE = 0.155
 
-/** Placeholder of an empty list. On low screens it is smaller, so that a docked button doesn't cover it. */
+/** Placeholder of an empty list. In low windows it is smaller, so that a docked button doesn't cover it. */
 export function EmptyView({
   type = 'common',
   tips,
@@ -54,10 +61,13 @@ export function EmptyView({
 }: EmptyViewProps) {
   const { text, action: ownAction, picture } = TYPES[type]
   const button = onPress && (action || FitStr(ownAction))
-  const size = { height: SCREEN_HEIGHT * factor, marginTop: Math.max(0, SCREEN_HEIGHT - W(LOW)) * factor }
+  const window = useWindowDimensions()
+  const long = Math.max(window.width, window.height)
+  const size = { height: long * factor, marginTop: Math.max(0, long - W(LOW)) * factor }
+  const height = Math.min(W(250), long * PICTURE)
   return (
     <View testID="empty" style={[styles.container, size, containerStyles]}>
-      <Image source={icon ?? picture} resizeMode="contain" style={styles.picture} />
+      <Image source={icon ?? picture} resizeMode="contain" style={[styles.picture, { height }]} />
       <Text style={styles.text}>{tips || FitStr(text)}</Text>
       {children}
       {button ? (
@@ -77,7 +87,7 @@ const WORDS = '#8F8CA4'
 
 const styles = responsiveStyles(() => ({
   container: { alignItems: 'center' },
-  picture: { width: W(250), height: Math.min(W(250), SCREEN_HEIGHT * PICTURE), marginBottom: W(28) },
+  picture: { width: W(250), marginBottom: W(28) },
   text: { fontSize: W(28), fontWeight: '400', textAlign: 'center', color: WORDS },
   action: { marginTop: W(120) },
   button: { minWidth: W(208) },
