@@ -29,16 +29,16 @@ export function Portrait({ uri, color, width, height }: PortraitProps) {
   const picture = ImageUrlUtil.compressImage(uri, { w: 750 })
   return (
     <View pointerEvents="none" style={styles.box}>
-      <View style={[styles.frame, { width: shown }]}>
-        <WWImage
-          key={picture}
-          fromHeader
-          transparentBackground
-          source={{ uri: picture }}
-          style={styles.picture}
-        />
+      <WWImage
+        key={picture}
+        fromHeader
+        transparentBackground
+        source={{ uri: picture }}
+        // A higher box would enlarge the picture and cut the face.
+        style={[styles.picture, { width: shown, height: Math.min(W(1300), shown * (1300 / 750)) }]}
+      >
         {shown < width && <SideFades color={color} />}
-      </View>
+      </WWImage>
       <TopHaze />
     </View>
   )
@@ -46,6 +46,5 @@ export function Portrait({ uri, color, width, height }: PortraitProps) {
 
 const styles = responsiveStyles(() => ({
   box: { position: 'absolute', left: 0, right: 0, top: 0, height: W(1300), overflow: 'hidden' },
-  frame: { height: '100%', alignSelf: 'center' },
-  picture: { width: '100%', height: W(1300) },
+  picture: { alignSelf: 'center' },
 }))
