@@ -1,10 +1,11 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { ActionBar } from '../../../components/ActionBar'
 import { AIContentWatermark } from '../../../components/AIContentWatermark'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { NoRecord } from '../../../components/LoadFailed'
 import { PageBackground } from '../../../components/PageBackground'
+import { SideFades } from '../../../components/SideFades'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
 import { TopHaze } from '../../../components/TopHaze'
 import { WWImage } from '../../../components/WWImage'
@@ -87,13 +88,18 @@ export class RoleDetailPage extends basePage<Props> {
 const RolePreviewCard = ({ detail }: { detail: RolePreviewDetail }) => {
   const { characterName, gender, ageGroup = '', occupation = '', characterDescription } = detail
   const facts = [gender === undefined ? '' : mapGenderI18n(gender), ageGroup, occupation]
+  const { width, height } = useWindowDimensions()
+  const isWide = width > height * WIDEST
   return (
-    <View style={StyleSheet.absoluteFill}>
+    <View style={[StyleSheet.absoluteFill, isWide && styles.ground]}>
       <WWImage
+        fromHeader={isWide}
         source={{ uri: ImageUrlUtil.compressImage(detail.appImageUrl, { w: 750 }) }}
         imageType="noHolder"
-        style={styles.picture}
-      />
+        style={[styles.picture, isWide && { width: height * WIDEST }]}
+      >
+        {isWide && <SideFades color={GROUND} />}
+      </WWImage>
       <TopHaze />
       <LinearGradient colors={SHADE} locations={[0, 0.7, 1]} style={styles.haze} />
       <View style={styles.words}>
@@ -109,11 +115,15 @@ const RolePreviewCard = ({ detail }: { detail: RolePreviewDetail }) => {
   )
 }
 
-const SHADE = ['#1D1B2100', '#1D1B21', '#1D1B21']
+const GROUND = '#1D1B21'
+const SHADE = [`${GROUND}00`, GROUND, GROUND]
+/** Greatest width of the picture, as a part of the window's height: a wider one would lose the face. */
+const WIDEST = 0.7
 
 const styles = responsiveStyles(() => ({
   fill: { flex: 1 },
-  picture: { width: '100%', height: '100%' },
+  ground: { backgroundColor: GROUND },
+  picture: { alignSelf: 'center', width: '100%', height: '100%' },
   button: { position: 'absolute', left: W(42), right: W(42) },
   haze: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(600) },
   words: { position: 'absolute', left: W(42), right: W(42), bottom: W(230), rowGap: W(8) },
