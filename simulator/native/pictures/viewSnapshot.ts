@@ -33,7 +33,8 @@ async function copyOf(original: Element): Promise<Element> {
 export async function saveView2Image(nativeID: string): Promise<void> {
   const element = document.getElementById(nativeID)
   if (!element) throw new Error(`No view is called ${nativeID}`)
-  const { width, height } = element.getBoundingClientRect()
+  // Without the scale at which the view is shown.
+  const { offsetWidth: width, offsetHeight: height } = element
   const content = new XMLSerializer().serializeToString(await copyOf(element))
   const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">
     <foreignObject width="100%" height="100%">${content}</foreignObject></svg>`

@@ -17,6 +17,7 @@ import qqIcon from '../../assets/share/share_qq.png'
 import wechatIcon from '../../assets/share/share_wechat.png'
 import momentIcon from '../../assets/share/share_wechat_group.png'
 import { MarketConfig } from '../../config/MarketConfig'
+import { clamp } from '../../core/clamp'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr, mapGenderI18n } from '../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
@@ -55,6 +56,8 @@ const CHANNELS: Record<ShareChannel, { icon: ImageSourcePropType; name: () => st
 
 /** Height of everything that is shown right after unlocking, in design units. */
 const WHOLE = 1320
+/** The same without the poster and without wide gaps. */
+const AROUND = 286
 
 /** A role's poster with a QR code of its page. */
 export function UnlockedSuccessModal({
@@ -66,9 +69,11 @@ export function UnlockedSuccessModal({
 }: UnlockedSuccessModalProps) {
   const { height } = useWindowDimensions()
   const keys = navigationKeysHeight()
-  const { top } = safeArea.getInsets()
+  const { top, bottom } = safeArea.getInsets()
   // The content is centred, so what it leaves free is split between top and bottom.
   const isTight = onNext !== undefined && height - keys - 2 * top < W(WHOLE)
+  // On low windows the poster is smaller: the buttons below it would be out of sight.
+  const scale = clamp((height - top - (keys || 2 * bottom) - W(AROUND)) / W(880), 0.4, 1)
   const modal = useRef<BaseModalHandle>(null)
   const close = () => modal.current?.hide(onClose)
   return (
@@ -126,7 +131,9 @@ export function UnlockedSuccessModal({
             </View>
           </>
         )}
-        <Poster role={data} />
+        <View style={scale < 1 && { marginVertical: W(440) * (scale - 1), transform: [{ scale }] }}>
+          <Poster role={data} />
+        </View>
         <View style={[styles.methods, isTight && styles.near]}>
           {channels.map(channel => (
             <TouchableOpacity
