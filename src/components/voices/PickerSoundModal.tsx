@@ -122,6 +122,7 @@ export function PickerSoundModal({
             extraData={pick}
             keyExtractor={(voice, index) => `${voice.ttsValue ?? ''}:${index}`}
             initialNumToRender={shown.length}
+            style={styles.list}
             contentContainerStyle={styles.rows}
             renderItem={({ item }) => (
               <VoiceRow
@@ -214,7 +215,9 @@ const styles = responsiveStyles(() => ({
   },
   marked: { backgroundColor: Palette.accent },
   tagText: { fontSize: W(26), color: Palette.text },
-  rows: { paddingTop: W(12), paddingHorizontal: W(42), paddingBottom: W(140) },
+  // Ends above the buttons: no row shines through them.
+  list: { marginBottom: W(126) },
+  rows: { paddingVertical: W(12), paddingHorizontal: W(42) },
   empty: { alignItems: 'center', paddingTop: W(120) },
   emptyText: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
   choices: { flexDirection: 'row', marginTop: W(40), columnGap: W(20) },
