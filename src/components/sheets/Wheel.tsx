@@ -24,18 +24,20 @@ export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
   const list = useRef<ComponentRef<typeof ScrollView>>(null)
   const row = rowHeight()
   const index = Math.max(0, choices.indexOf(value))
+  /** Position of the selected row, in points: it changes with the window, too. */
+  const place = index * row
   const shown = useRef(-1)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: new choices change the position of the selected one
   useLayoutEffect(() => {
-    if (shown.current !== index) list.current?.scrollTo({ y: index * row, animated: shown.current >= 0 })
-    shown.current = index
-  }, [index, choices, row])
+    if (shown.current !== place) list.current?.scrollTo({ y: place, animated: shown.current >= 0 })
+    shown.current = place
+  }, [place, choices])
 
   const at = ({ contentOffset }: NativeScrollEvent) =>
     clamp(Math.round(contentOffset.y / row), 0, choices.length - 1)
   const choose = (next: number) => {
-    shown.current = next
+    shown.current = next * row
     if (next !== index) onChange(choices[next]!)
   }
   const isOff = ({ contentOffset }: NativeScrollEvent, next: number) =>
