@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { randomOf } from '../../../sandbox/testing/dice'
-import { startDrift, stepDrift } from './drift'
+import { moveDrift, startDrift, stepDrift } from './drift'
 
 const UPRIGHT = { width: 390, height: 873, side: 1030 }
 
@@ -37,4 +37,13 @@ test('after a stall the camera goes on from where it was', () => {
   for (let now = 16; now < 4000; now += 16) drift = stepDrift(drift, UPRIGHT, now, 16, random)
   const next = stepDrift(drift, UPRIGHT, 9000, 5000, random)
   expect(Math.hypot(next.x - drift.x, next.y - drift.y)).toBeLessThan(3)
+})
+
+test('after a while in half a screen the camera still shows the middle of the picture', () => {
+  const random = randomOf(3)
+  const whole = startDrift(UPRIGHT, 0, random)
+  const half = moveDrift(whole, { width: 390, height: 420, side: 496 }, 0, random)
+  const { x, y } = moveDrift(half, UPRIGHT, 0, random)
+  expect(x).toBeCloseTo((UPRIGHT.width - UPRIGHT.side) / 2)
+  expect(y).toBeCloseTo((UPRIGHT.height - UPRIGHT.side) / 2)
 })

@@ -31,6 +31,8 @@ export interface Drift extends Point {
   velocity: Point
   /** When the next target is chosen, by `performance.now()`. */
   turnsAt: number
+  /** How far the picture extends beyond the view. */
+  travel: Point
 }
 
 type Random = () => number
@@ -74,12 +76,13 @@ function chooseTarget({ x, y }: Point, travel: Point, random: Random): { target:
   return { target, isUpright }
 }
 
-function turn(drift: Drift, room: DriftRoom, now: number, random: Random): Drift {
-  const { target, isUpright } = chooseTarget(drift, travelOf(room), random)
+function turn(drift: Omit<Drift, 'travel'>, room: DriftRoom, now: number, random: Random): Drift {
+  const travel = travelOf(room)
+  const { target, isUpright } = chooseTarget(drift, travel, random)
   const way = Math.hypot(target.x - drift.x, target.y - drift.y)
   const seconds = clamp(way / (1.08 * speedOf(room)), 2.8, 6.6)
   const [soon, late] = isUpright ? [0.9, 1.02] : [0.72, 0.9]
-  return { ...drift, target, turnsAt: now + 1000 * seconds * (soon + (late - soon) * random()) }
+  return { ...drift, travel, target, turnsAt: now + 1000 * seconds * (soon + (late - soon) * random()) }
 }
 
 /** Begins in the middle of the picture. */
@@ -89,11 +92,11 @@ export function startDrift(room: DriftRoom, now: number, random: Random = Math.r
   return turn({ ...middle, target: middle, velocity: { x: 0, y: 0 }, turnsAt: 0 }, room, now, random)
 }
 
-/** Continues the drift after the view was resized. */
+/** Continues the drift after the view was resized, at the same part of the picture. */
 export function moveDrift(drift: Drift, room: DriftRoom, now: number, random: Random = Math.random): Drift {
   const travel = travelOf(room)
-  const place = { x: clamp(drift.x, -travel.x, 0), y: clamp(drift.y, -travel.y, 0) }
-  return turn({ ...drift, ...place }, room, now, random)
+  const along = (axis: 'x' | 'y') => (drift[axis] * travel[axis]) / (drift.travel[axis] || 1)
+  return turn({ ...drift, x: along('x'), y: along('y') }, room, now, random)
 }
 
 /** Returns the acceleration away from an edge that is nearer than `margin`. */

@@ -41,7 +41,7 @@ export function DriftingMedium({ onTap, children }: DriftingMediumProps) {
 
   // After a rotation the camera starts over: the user's framing was for the old screen.
   useEffect(() => {
-    // At the top it forgets its drift, which would go on from where the old screen had its middle.
+    // At the top it forgets its drift, and then begins in the middle again.
     camera.fit({ ...room, side, stand: 'top' })
     camera.fit({ ...room, side, stand: 'drift' })
     camera.frame()
