@@ -30,8 +30,8 @@ interface DropdownInputProps {
 }
 
 const FORM_WIDTH = 664
-/** Extends the arrow's touch target over a field in which nothing can be typed. */
-const wholeField = () => ({ left: W(590), right: W(32), top: W(32), bottom: W(32) })
+/** Extends the arrow's touch target over a field in which nothing can be typed. No field is wider than `left`. */
+const wholeField = () => ({ left: 2000, right: W(32), top: W(32), bottom: W(32) })
 
 /** A text that can be typed, or selected from a list below the field. */
 export function DropdownInput({
