@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -11,7 +11,7 @@ import { OriginalPrice } from './OriginalPrice'
 
 interface MemberPlanCardProps {
   plan: MemberPlan
-  width: number
+  style: StyleProp<ViewStyle>
   isSelected: boolean
   /** True if there is no other plan. */
   isSingle: boolean
@@ -21,7 +21,7 @@ interface MemberPlanCardProps {
 
 export function MemberPlanCard({
   plan,
-  width,
+  style,
   isSelected,
   isSingle,
   onPress,
@@ -33,7 +33,7 @@ export function MemberPlanCard({
   const color = isSingle && styles.brown
   const priceColor = color || (isSelected && styles.red)
   return (
-    <View style={{ width }}>
+    <View style={style}>
       <DebounceButton
         accessibilityRole="radio"
         aria-checked={isSelected}

@@ -1,4 +1,4 @@
-import { Image, ScrollView, useWindowDimensions, View } from 'react-native'
+import { Image, ScrollView, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -24,7 +24,7 @@ export interface MemberPlanChoice {
   onRefresh?: () => void
 }
 
-/** Up to this many cards share the width; more scroll. */
+/** Fewer cards share the width; from this number on they scroll. */
 const MAX_MEMBERSHIP_SHOW_COUNT = 3
 
 /** The membership plans, the benefits of the selected one, and the pay button. Holds no state of its own. */
@@ -37,19 +37,22 @@ export function MemberPlanList({
   onPay,
   onRefresh,
 }: MemberPlanChoice & { memberPlanList?: readonly MemberPlan[] }) {
-  const window = useWindowDimensions()
   const count = memberPlanList.length
-  const width = count < MAX_MEMBERSHIP_SHOW_COUNT ? (window.width - W(64)) / count - W(20) : W(210)
   const isSingle = count === 1
+  const areFew = count < MAX_MEMBERSHIP_SHOW_COUNT
   const plan = memberPlanList[current]
   return (
     <View>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={[styles.cards, areFew && styles.whole]}
+      >
         {memberPlanList.map((each, index) => (
           <MemberPlanCard
             key={index}
             plan={each}
-            width={width}
+            style={areFew ? styles.share : styles.card}
             isSelected={index === current}
             isSingle={isSingle}
             onPress={() => onServeIndex?.(index)}
@@ -129,6 +132,9 @@ const TAG = '#D92D3A'
 
 const styles = responsiveStyles(() => ({
   cards: { columnGap: W(20), paddingHorizontal: W(10) },
+  whole: { width: '100%' },
+  share: { flex: 1 },
+  card: { width: W(210) },
   detail: { marginTop: W(24), padding: W(28), borderRadius: W(24), backgroundColor: Palette.daylight },
   benefit: { flexDirection: 'row', alignItems: 'center', columnGap: W(20), marginBottom: W(24) },
   icon: { width: W(72), height: W(72), borderRadius: W(36), backgroundColor: Palette.light },
