@@ -53,10 +53,11 @@ export const SmsCodeLogin = observer(function SmsCodeLogin(props: LoginModalProp
         surfaceStyle={styles.sheet}
         onBackdropPress={dismiss}
       >
-        {({ landscape }) => (
+        {({ landscape, width }) => (
           <>
             <LoginPager
-              width={W(750)}
+              // In landscape the sheet scales the design; upright it is as wide as the window.
+              width={landscape ? W(750) : width}
               isSecond={vm.isCodeSent}
               onSwipeBack={vm.changeNumber}
               first={
