@@ -1,4 +1,5 @@
-import { ActivityIndicator, Image, View } from 'react-native'
+import { type ComponentRef, createRef } from 'react'
+import { ActivityIndicator, Image, type ScrollView, View } from 'react-native'
 import bluetooth from '../../../assets/badge/icon_ble.png'
 import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
@@ -34,6 +35,10 @@ export class BluetoothProvisionPage extends basePage {
       }),
   )
 
+  readonly #scroll = createRef<ComponentRef<typeof ScrollView>>()
+  /** In half a screen the form ends below the fold, with the words on what is wrong. */
+  readonly #showFault = () => this.#scroll.current?.scrollToEnd()
+
   get #heading() {
     switch (this.#vm.stage) {
       case 'scanning':
@@ -62,7 +67,7 @@ export class BluetoothProvisionPage extends basePage {
               text={stage === 'submitting' ? t('bluetoothProvision.text.sending_wi_fi_setup_details') : title}
             />
             <Announcement text={wifiFaultText(obstacle)} />
-            <FormScroll room={W(40)} contentContainerStyle={styles.content}>
+            <FormScroll ref={this.#scroll} room={W(40)} contentContainerStyle={styles.content}>
               <Text role="heading" style={styles.title}>
                 {title}
               </Text>
@@ -135,7 +140,8 @@ export class BluetoothProvisionPage extends basePage {
 
   #form() {
     const vm = this.#vm
-    const { networks, wifiLoading, manualWifi } = vm
+    const { networks, wifiLoading, manualWifi, obstacle } = vm
+    const fault = { obstacle, onLayout: this.#showFault }
     const rows = [
       ...networks.map(name => ({ key: name, value: name, name })),
       { key: 'other', value: '', name: t('bluetoothProvision.text.other_networks') },
@@ -166,8 +172,8 @@ export class BluetoothProvisionPage extends basePage {
           onDropdownSelected={vm.onWifiSelected}
           onTextChange={vm.onWifiNameChange}
         />
-        <WifiFault field="missing" obstacle={vm.obstacle} />
-        <WifiFault field="offline" obstacle={vm.obstacle} />
+        <WifiFault field="missing" {...fault} />
+        <WifiFault field="offline" {...fault} />
         <PasswordInput
           defaultValue={vm.wifiPassword}
           placeholder={t('common.placeholder.please_enter_your_wi_fi')}
@@ -175,7 +181,7 @@ export class BluetoothProvisionPage extends basePage {
           onTextChange={vm.onWifiPasswordChange}
           onSubmit={vm.submit}
         />
-        <WifiFault field="password" obstacle={vm.obstacle} />
+        <WifiFault field="password" {...fault} />
         <Text style={styles.rules}>{t('bluetoothProvision.text.only_supports_connection_to_wi')}</Text>
       </>
     )

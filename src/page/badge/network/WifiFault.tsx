@@ -1,3 +1,4 @@
+import type { TextProps } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import type { WifiObstacle } from '../../../config/Constants'
 import { FitStr } from '../../../i18n/SourceTextI18n'
@@ -6,7 +7,7 @@ import { responsiveStyles, W } from '../../../look/LayoutScale'
 /** `offline`: the badge has joined the Wi-Fi, and the server doesn't see it. */
 export type Fault = WifiObstacle | 'offline'
 
-interface WifiFaultProps {
+interface WifiFaultProps extends Pick<TextProps, 'onLayout'> {
   /** What can be wrong with the field above. */
   field: Fault
   obstacle?: Fault
@@ -22,9 +23,9 @@ const WORDS: Record<Fault, string> = {
 export const wifiFaultText = (obstacle?: Fault) => obstacle && FitStr(WORDS[obstacle])
 
 /** Shown under the field whose content kept the badge from using the Wi-Fi. */
-export const WifiFault = ({ field, obstacle }: WifiFaultProps) =>
+export const WifiFault = ({ field, obstacle, onLayout }: WifiFaultProps) =>
   obstacle === field && (
-    <Text testID="wifi-fault" style={styles.fault}>
+    <Text testID="wifi-fault" style={styles.fault} onLayout={onLayout}>
       {wifiFaultText(field)}
     </Text>
   )
