@@ -14,7 +14,7 @@ afterEach(() => story.end())
 /** Opens the home screen with a role in conversation, and nothing over it. */
 async function openScreen() {
   const { home } = story
-  const measures = observable({ isLandscape: false })
+  const measures = observable({ isVoiceOnly: false })
   const covers = { coldStart: 'gone', roleSwitch: 'gone' } as const
   const menu = new HomeMenu({
     model: home.model,
@@ -61,10 +61,10 @@ test('the guide waits until only the role is there', async () => {
   expect(menu.guide).toBe('hidden')
   runInAction(() => {
     story.home.login.showLoginModal = false
-    measures.isLandscape = true
+    measures.isVoiceOnly = true
   })
   expect(menu.guide).toBe('hidden')
-  runInAction(() => (measures.isLandscape = false))
+  runInAction(() => (measures.isVoiceOnly = false))
   expect(menu.guide).toBe('shown')
 })
 

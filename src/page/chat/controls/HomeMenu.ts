@@ -50,7 +50,7 @@ export class HomeMenu {
     const { model, chat, layout, measures, covers } = this.#screen
     return (
       model.chatStatus === ChatStatus.CHATTING &&
-      !measures.isLandscape &&
+      !measures.isVoiceOnly &&
       !layout.topControlsWanted &&
       !layout.bottomControlsVisible &&
       !chat.composer.showInputBar &&
