@@ -26,6 +26,7 @@ export const WhitePanel = ({ title, onClose, style, children }: WhitePanelProps)
 
 const styles = responsiveStyles(() => ({
   panel: {
+    flexShrink: 1,
     paddingTop: W(40),
     paddingHorizontal: W(32),
     borderTopLeftRadius: W(40),
