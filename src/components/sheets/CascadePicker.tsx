@@ -50,7 +50,7 @@ function Columns({
   const [data] = useState(pickerData)
   const [{ selection, lists }, show] = useState(() => cascade(data, pickerSelectedData, columns))
   /** Values at the wheels' present position: "Confirm" takes these, even while a wheel is still turning. */
-  const passing = useRef(selection)
+  const passing = useRef([...selection])
   const turn = (values: string[]) => {
     const next = cascade(data, values, columns)
     passing.current = [...next.selection]
