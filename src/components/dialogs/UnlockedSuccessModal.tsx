@@ -54,7 +54,8 @@ const CHANNELS: Record<ShareChannel, { icon: ImageSourcePropType; name: () => st
   save: { icon: saveIcon, name: () => FitStr(MarketConfig.isGlobal ? '保存海报' : '保存') },
 }
 
-/** Height of everything that is shown right after unlocking, in design units. */
+/** Heights in design units: of the poster, and of everything that is shown right after unlocking. */
+const POSTER_HEIGHT = 880
 const WHOLE = 1320
 /** The same without the poster and without wide gaps. */
 const AROUND = 286
@@ -73,7 +74,8 @@ export function UnlockedSuccessModal({
   // The content is centred, so what it leaves free is split between top and bottom.
   const isTight = onNext !== undefined && height - keys - 2 * top < W(WHOLE)
   // On low windows the poster is smaller: the buttons below it would be out of sight.
-  const scale = clamp((height - top - (keys || 2 * bottom) - W(AROUND)) / W(880), 0.4, 1)
+  const scale = clamp((height - top - (keys || 2 * bottom) - W(AROUND)) / W(POSTER_HEIGHT), 0.4, 1)
+  const freed = W(POSTER_HEIGHT) * (1 - scale)
   const modal = useRef<BaseModalHandle>(null)
   const close = () => modal.current?.hide(onClose)
   return (
@@ -131,7 +133,7 @@ export function UnlockedSuccessModal({
             </View>
           </>
         )}
-        <View style={scale < 1 && { marginVertical: W(440) * (scale - 1), transform: [{ scale }] }}>
+        <View style={scale < 1 && { marginVertical: -freed / 2, transform: [{ scale }] }}>
           <Poster role={data} />
         </View>
         <View style={[styles.methods, isTight && styles.near]}>
@@ -213,7 +215,7 @@ const styles = responsiveStyles(() => ({
   closeRow: { width: W(686), alignItems: 'flex-end', paddingRight: W(39), pointerEvents: 'box-none' },
   close: { width: W(80), height: W(80), alignItems: 'center', justifyContent: 'center' },
   cross: { width: W(48), height: W(48) },
-  card: { width: W(686), height: W(880) },
+  card: { width: W(686), height: W(POSTER_HEIGHT) },
   picture: {
     position: 'absolute',
     left: W(80),
@@ -236,7 +238,7 @@ const styles = responsiveStyles(() => ({
   },
   name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: NAME },
   facts: { marginTop: W(16), fontSize: W(20), color: Palette.text },
-  frame: { position: 'absolute', width: W(686), height: W(880) },
+  frame: { position: 'absolute', width: W(686), height: W(POSTER_HEIGHT) },
   foot: {
     position: 'absolute',
     left: W(100),
