@@ -131,6 +131,8 @@ export const WWImage = memo(function WWImage({
   const resizeMode: ImageResizeMode = fromHeader ? 'cover' : (givenMode ?? styledMode ?? 'cover')
   const colour = transparentBackground ? 'transparent' : backgroundColor
 
+  /** Box and picture are measured. Before, one that is to show its top would show its middle, or be tiny. */
+  const isPlaced = !fromHeader || (layout.width > 0 && (natural.width > 0 || state === 'loaded'))
   const header = () => {
     const shownWidth = typeof width === 'number' ? width : measured.width || SIDE
     const boxHeight = typeof height === 'number' ? height : measured.height || shownWidth
@@ -151,7 +153,7 @@ export const WWImage = memo(function WWImage({
           resizeMode={resizeMode}
           resizeMethod="resize"
           fadeDuration={0}
-          style={[styles.picture, fromHeader ? header() : styles.fill, corners]}
+          style={[styles.picture, fromHeader ? header() : styles.fill, corners, !isPlaced && styles.unseen]}
           onLoadStart={() => {
             onLoadStart?.()
             // The platform may fire this again for a picture that has already loaded.
@@ -226,5 +228,6 @@ const styles = StyleSheet.create({
   box: { overflow: 'hidden' },
   picture: { position: 'absolute', left: 0, top: 0 },
   fill: { width: '100%', height: '100%' },
+  unseen: { opacity: 0 },
   logo: { position: 'absolute' },
 })
