@@ -78,7 +78,7 @@ export function PreviewControls({
             </Text>
           </DebounceButton>
         )}
-        {onFullScreen && (
+        {onFullScreen ? (
           <DebounceButton
             testID="full-screen"
             accessibilityLabel={t('shortDramaPlayer.text.watch_fullscreen')}
@@ -88,6 +88,9 @@ export function PreviewControls({
           >
             <Image source={corners} style={styles.large} />
           </DebounceButton>
+        ) : (
+          // Keeps the other button in its place until the picture has loaded.
+          <View pointerEvents="none" style={styles.round} />
         )}
       </View>
     </SafeAreaOverlay>
