@@ -257,6 +257,8 @@ const styles = responsiveStyles(() => ({
   unlockedTight: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', textAlign: 'center' },
   methods: {
     width: W(524),
+    // Right after unlocking, the buttons come once the role's data has loaded: nothing else moves then.
+    minHeight: W(110),
     marginTop: W(30),
     flexDirection: 'row',
     justifyContent: 'space-evenly',
