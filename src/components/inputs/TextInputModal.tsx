@@ -154,8 +154,9 @@ function Editor({
               onChangeText?.(next)
             }}
           />
+          {/* In the panel: the screen behind it doesn't show where the keyboard is still or already gone. */}
+          <KeyboardSpacer height={keyboardHeight} />
         </View>
-        <KeyboardSpacer height={keyboardHeight} />
         {overlay}
       </View>
     </BaseModal>
