@@ -1,3 +1,4 @@
+import { View } from 'react-native'
 import badgeIcon from '../../../assets/role/badge.png'
 import { ActionBar } from '../../../components/ActionBar'
 import { Text } from '../../../components/basic/Text'
@@ -102,7 +103,12 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
   #outfits() {
     const { outfits, isLoading, isFailed } = this.#vm.role
     if (outfits.length) return <OutfitStrip outfits={outfits} unnamed={t('roleSettingNew.outfit.unnamed')} />
-    if (isLoading) return <LoadingLine />
+    if (isLoading)
+      return (
+        <View style={styles.coming}>
+          <LoadingLine />
+        </View>
+      )
     if (isFailed) return <RetryLine onPress={this.#retry} />
     return <Text style={styles.quiet}>{t('roleSettingNew.empty.outfits')}</Text>
   }
@@ -152,6 +158,8 @@ const styles = responsiveStyles(() => ({
   page: { backgroundColor: GROUND },
   content: { paddingHorizontal: W(42) },
   heading: { fontSize: W(32), lineHeight: W(46) },
+  // As high as the outfits: the cards below stay where they are.
+  coming: { height: W(220) },
   quiet: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
   place: { borderWidth: 0, backgroundColor: Palette.pane },
 }))

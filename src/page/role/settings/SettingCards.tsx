@@ -35,7 +35,11 @@ export const IdentityCard = observer(function IdentityCard({ identity, state, on
   const { form } = identity
   return (
     <AskCard isPending={state === 'loading'}>
-      {state === 'loading' && <LoadingLine />}
+      {state === 'loading' && (
+        <View style={styles.above}>
+          <LoadingLine />
+        </View>
+      )}
       {state === 'failed' && <RetryLine onPress={onRetry} />}
       <AskField title={t('roleSettingNew.field.my_name')} note={t('roleSettingNew.field.my_name_sub')}>
         <NameField
@@ -215,6 +219,8 @@ const styles = responsiveStyles(() => ({
   care: { color: CARE },
   inert: { opacity: 0.5 },
   genders: { width: '100%', marginTop: W(20) },
+  // In the card's margin: the fields don't move when it disappears.
+  above: { position: 'absolute', left: W(32), top: W(4) },
   loading: { flexDirection: 'row', alignItems: 'center', gap: W(16) },
   loadingText: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
   // Tall enough to be tapped.
