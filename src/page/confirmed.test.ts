@@ -111,7 +111,6 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
     user.voices = [voice]
     const page = new MyVoiceVM()
     onTestFinished(page.start())
-    page.appeared()
     return {
       path: '/api/badge/cloneVoice/delete',
       act() {

@@ -177,7 +177,6 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown, (() => un
   },
   voices() {
     const voices = new MyVoiceVM()
-    voices.appeared()
     return [voices, isShown(voices.voices)]
   },
   'the price of a voice'() {

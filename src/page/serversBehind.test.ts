@@ -58,7 +58,7 @@ const deeds: Record<string, (story: EditorStory) => Promise<Deed>> = {
       async act() {
         const voice = { name: 'Mine', description: '', voicePath: 'a', diamondCount: 0, qualityType: 0 }
         await ApiClient.mutate('/api/badge/cloneVoice/add', voice)
-        page.appeared()
+        page.reappeared()
       },
       isSeen: () => page.shown.rows.length === 1,
     }

@@ -230,9 +230,7 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
       path: '/api/badge/cloneVoice/list',
       open() {
         page = new MyVoiceVM()
-        const end = page.start()
-        page.appeared()
-        return end
+        return page.start()
       },
       isThere: () => Number(page.voices.rows[0]?.status) === VoiceStatus.Success,
     }

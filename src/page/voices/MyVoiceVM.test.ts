@@ -19,7 +19,6 @@ test('the list follows voices that are being made, however it heard of them', as
   const vm = new MyVoiceVM()
   onTestFinished(vm.start())
   const states = () => vm.shown.rows.map(({ status }) => status)
-  vm.appeared()
   await pass()
   expect(states()).toEqual([Doing])
 
@@ -72,7 +71,6 @@ test('who presses “retry” is told each time that it fails', async () => {
   phoneLine().lose()
   const vm = new MyVoiceVM()
   onTestFinished(vm.start())
-  vm.appeared()
   await pass(4 * SECOND)
   expect(toasts).toHaveLength(1)
   await vm.shown.loadMore(toastError)

@@ -83,10 +83,12 @@ export class MyVoiceVM {
     life.own(this.disappeared)
     life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' || this.onPlayEnd()))
     life.own(reloadOnReturn(() => this.load(this.voices.revalidate)))
+    // While the screen slides in, it would claim that there are no voices.
+    this.reappeared()
     return life.end
   }
 
-  appeared() {
+  reappeared() {
     this.#isVisible = true
     background(this.load(), 'load the voices')
   }
