@@ -284,7 +284,7 @@ test.each([
   async (_case, failure, outcome) => {
     vi.mocked(ApiClient.query).mockResolvedValueOnce({ code: 0, data: { enabled: true } as never })
     const settings = new MomentSettingVM('1')
-    settings.appeared()
+    settings.reappeared()
     await pass(0)
     expect(settings.hasState).toBe(true)
     const toast = vi.spyOn(nativeToast, 'show').mockClear()

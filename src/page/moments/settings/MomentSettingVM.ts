@@ -76,6 +76,8 @@ export class MomentSettingVM {
     )
     scope.own(push.start())
     scope.own(this.#watch.end)
+    // While the screen still slides in: later the row for the status page would push the others away under a finger.
+    this.#watch.setVisible(true)
     scope.own(this.#asking.cancel)
     background(frequency.loadTexts(), 'load the texts')
     const isMissing = () => presentation.isUnclear || frequency.isUnclear
@@ -95,13 +97,10 @@ export class MomentSettingVM {
     background(this.frequency.retry(), 'switch on what was bought')
   }
 
-  appeared() {
+  reappeared() {
     if (!this.roleId) return
     this.#watch.setVisible(true)
-  }
-
-  reappeared() {
-    if (this.roleId) this.push.refreshSoon()
+    this.push.refreshSoon()
   }
 
   disappeared() {
