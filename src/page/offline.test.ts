@@ -104,7 +104,6 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown, (() => un
   },
   notifications() {
     const permissions = new PermissionSettingVM()
-    permissions.appeared()
     return [permissions, () => permissions.moments.isOn]
   },
   'a badge'(toySn) {

@@ -4,7 +4,8 @@ import { Palette } from '../../look/Palette'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 
 interface AccessibleSwitchProps {
-  value: boolean
+  /** Undefined while it isn't known: the switch then points nowhere. */
+  value: boolean | undefined
   disabled?: boolean
   /** Receives the new value; the switch moves once the owner sets `value`. */
   onValueChange: (value: boolean) => void
@@ -34,7 +35,9 @@ export function AccessibleSwitch({
       ]}
       onPress={() => onValueChange(!value)}
     >
-      <View style={[styles.thumb, value && styles.atEnd, disabled && styles.dimmed]} />
+      {value !== undefined && (
+        <View style={[styles.thumb, value && styles.atEnd, disabled && styles.dimmed]} />
+      )}
     </TouchableOpacity>
   )
 }

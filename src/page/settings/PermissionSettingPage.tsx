@@ -37,7 +37,7 @@ export class PermissionSettingPage extends basePage {
                 <AccessibleSwitch
                   testID="moment-notifications"
                   accessibilityLabel={announced}
-                  value={moments.isOn === true}
+                  value={moments.isOn}
                   disabled={moments.isLocked}
                   onValueChange={isOn => background(moments.toggle(isOn), 'switch notifications of moments')}
                 />

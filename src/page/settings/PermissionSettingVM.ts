@@ -19,14 +19,12 @@ export class PermissionSettingVM {
     scope.own(this.moments.start())
     // The user may return from the system settings with another permission.
     scope.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#check()))
+    this.#check()
     return scope.end
   }
 
-  appeared() {
-    this.#check()
-  }
-
   reappeared() {
+    this.#check()
     this.moments.refreshSoon()
   }
 

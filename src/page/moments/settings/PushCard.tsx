@@ -31,7 +31,7 @@ export const PushCard = observer(function PushCard({ push }: { push: MomentPushS
             <AccessibleSwitch
               testID="push"
               accessibilityLabel={title}
-              value={push.isOn === true}
+              value={push.isOn}
               disabled={push.isLocked}
               onValueChange={isOn => {
                 if (push.isBlocked) openPermissions()
