@@ -13,7 +13,8 @@ interface InlineChoiceProps<Value> {
   /** Names the group for screen readers. */
   label: string
   options: readonly { title: string; value: Value }[]
-  value: Value
+  /** Undefined while it isn't known: nothing is highlighted. */
+  value: Value | undefined
   /** Also fires for the option that is already selected. */
   onChoose: (value: Value) => void
   testID?: string

@@ -14,7 +14,7 @@ test('a switch that nobody can save, since the phone isn’t known yet, goes bac
   })
   const settings = new HomeStyleSettingVM()
   await settings.setShowSchedule(true)
-  expect(settings.overview.value).toBe(false)
+  expect(settings.overview.value).toBeUndefined()
   expect(toast).toHaveBeenCalledTimes(1)
 })
 

@@ -11,8 +11,14 @@ import { OptimisticSetting } from '../../services/saved/OptimisticSetting'
 import { toastError } from '../../services/Toast'
 
 export class HomeStyleSettingVM {
-  /** Whether the home screen shows the schedule. Stored on the server, with the phone's virtual device. */
-  readonly overview = new OptimisticSetting(false, DccDeviceApi.scheduleOverview(ownToySn))
+  /**
+   * Whether the home screen shows the schedule. Stored on the server, with the phone's virtual device; undefined until it
+   * has answered.
+   */
+  readonly overview = new OptimisticSetting<boolean | undefined>(
+    undefined,
+    DccDeviceApi.scheduleOverview(ownToySn),
+  )
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true })

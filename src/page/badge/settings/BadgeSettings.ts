@@ -69,8 +69,8 @@ export class BadgeSettings {
   readonly toySn: string
   readonly alert = new ScreenAlert('TolviDetailManagerPage')
   readonly record: ServerRecord<Settings>
-  /** Whether the device shows its role's schedule. */
-  readonly overview: OptimisticSetting<boolean>
+  /** Whether the device shows its role's schedule; undefined until the server has answered. */
+  readonly overview: OptimisticSetting<boolean | undefined>
   connection: NetConnectionInfo = {}
   /** The options in the open sheet. */
   offered?: { setting: ScreenSetting; options: ScreenOffOption[] } = undefined
@@ -84,8 +84,8 @@ export class BadgeSettings {
     this.toySn = toySn
     this.#close = close
     this.record = new ServerRecord(() => this.#ask(), { fallback: NO_REASON })
-    this.overview = new OptimisticSetting(
-      false,
+    this.overview = new OptimisticSetting<boolean | undefined>(
+      undefined,
       DccDeviceApi.scheduleOverview(async () => toySn),
     )
     makeAutoObservable(this, { connection: observableRef }, { autoBind: true })
