@@ -132,6 +132,7 @@ export class CreatorCenterPage extends basePage {
               onPress={onWithdrawPress}
             />
           )}
+          {isGlobal && available === undefined && <View style={styles.awaited} />}
         </View>
       </LinearGradient>
     )
@@ -169,6 +170,8 @@ const styles = responsiveStyles(() => ({
   gold: { color: Palette.gold },
   arrow: { width: W(32), height: W(32), tintColor: Palette.text },
   action: { marginTop: W(12), alignSelf: 'flex-start' },
+  // Keeps the button's place until it is known whether there is one: the rows below don't move.
+  awaited: { height: W(77) },
   pill: { borderWidth: 0, backgroundColor: alpha(Palette.light, 0.18) },
   face: { width: W(80), height: W(80) },
   users: { fontSize: W(24), lineHeight: W(46), color: Palette.textQuiet },
