@@ -250,7 +250,8 @@ const styles = responsiveStyles(() => ({
   heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
   currency: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
-  waiting: { height: W(384) },
+  // As high as two rows of packages.
+  waiting: { height: W(416) },
   nothing: { alignItems: 'center', paddingVertical: W(24) },
   picture: { width: W(250), height: W(250) },
   hint: {
