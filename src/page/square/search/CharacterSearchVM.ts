@@ -25,7 +25,8 @@ export class CharacterSearchVM {
   historyList: readonly string[] = []
   /** Whether the results belong to the text in the field. */
   hasSearched = false
-  hint = ''
+  /** The square, from which this screen opens, has usually loaded it. */
+  hint = String(RemoteConfigCache.getCachedConfigs(['searchPlaceholder'])?.searchPlaceholder ?? '')
   helpUrl = ''
   /** Keyword of the current results. */
   #wanted = ''
