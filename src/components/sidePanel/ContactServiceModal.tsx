@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { Image, Linking, useWindowDimensions, View } from 'react-native'
+import { Image, Linking, View } from 'react-native'
 import closeIcon from '../../assets/common/icon_close.png'
 import { settings } from '../../config/settings'
 import type { Id } from '../../core/ids'
@@ -61,7 +61,6 @@ const CARD = 650
 function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'isVisible'>) {
   const sheet = useRef<BaseModalHandle>(null)
   const [imageUrl, setImageUrl] = useState('')
-  const { height } = useWindowDimensions()
   useEffect(() => {
     const asking = new LatestTask()
     asking
@@ -89,32 +88,44 @@ function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'is
       surfaceStyle={styles.surface}
       onBackdropPress={close}
     >
-      {!!imageUrl && (
-        <DebounceButton accessibilityLabel={t('common.title.cancel')} style={styles.picture} onPress={close}>
-          <RemoteImage
-            source={{ uri: imageUrl }}
-            resizeMode="contain"
-            style={[styles.code, { maxHeight: Math.max(W(CARD) / 2, height - W(CARD)) }]}
-          />
-        </DebounceButton>
-      )}
-      <View style={styles.card}>
-        <Text role="heading" style={styles.title}>
-          {t('serviceModal.title.contact_customer_service')}
-        </Text>
-        <Text style={styles.text}>
-          {FitStr(
-            '若您有任何疑问，可随时发送邮件至客服专用邮箱 ${email} 联系我们的客服团队，我们将竭诚为您提供支持。',
-            { values: { email } },
+      {({ maxHeight }) => (
+        <>
+          {!!imageUrl && (
+            <DebounceButton
+              accessibilityLabel={t('common.title.cancel')}
+              style={styles.picture}
+              onPress={close}
+            >
+              <RemoteImage
+                source={{ uri: imageUrl }}
+                resizeMode="contain"
+                style={[styles.code, { maxHeight: Math.max(W(CARD) / 2, maxHeight - W(CARD)) }]}
+              />
+            </DebounceButton>
           )}
-        </Text>
-        <GradientButton testID="send-email" style={styles.button} onPress={write}>
-          <Text style={styles.buttonTitle}>{t('serviceModal.btn.send_email')}</Text>
-        </GradientButton>
-        <DebounceButton accessibilityLabel={t('common.title.cancel')} style={styles.close} onPress={close}>
-          <Image source={closeIcon} style={styles.cross} />
-        </DebounceButton>
-      </View>
+          <View style={styles.card}>
+            <Text role="heading" style={styles.title}>
+              {t('serviceModal.title.contact_customer_service')}
+            </Text>
+            <Text style={styles.text}>
+              {FitStr(
+                '若您有任何疑问，可随时发送邮件至客服专用邮箱 ${email} 联系我们的客服团队，我们将竭诚为您提供支持。',
+                { values: { email } },
+              )}
+            </Text>
+            <GradientButton testID="send-email" style={styles.button} onPress={write}>
+              <Text style={styles.buttonTitle}>{t('serviceModal.btn.send_email')}</Text>
+            </GradientButton>
+            <DebounceButton
+              accessibilityLabel={t('common.title.cancel')}
+              style={styles.close}
+              onPress={close}
+            >
+              <Image source={closeIcon} style={styles.cross} />
+            </DebounceButton>
+          </View>
+        </>
+      )}
     </BaseActionSheet>
   )
 }
