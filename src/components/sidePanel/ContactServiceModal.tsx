@@ -131,7 +131,8 @@ function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'is
 }
 
 const styles = responsiveStyles(() => ({
-  surface: { backgroundColor: 'transparent' },
+  // The corners are the card's, so that it has lower ones, too, on a lying screen.
+  surface: { borderTopLeftRadius: W(44), borderTopRightRadius: W(44), backgroundColor: 'transparent' },
   picture: { alignSelf: 'center', width: '90%', maxWidth: W(620), marginBottom: W(32) },
   code: { width: '100%', aspectRatio: 620 / 846 },
   card: {
