@@ -145,7 +145,7 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
           avatarUrl={covers.isColdStartDrawn ? '' : model.loadingRoleImageUrl}
           sceneUrl={isChatting ? model.backgroundImage : covers.lastBackground}
           hasScene={isChatting && Boolean(model.backgroundImage || cutScene.cgUrl)}
-          isRoleDrawn={playing.canPresentOutfitIdle || cutScene.cgUrl !== ''}
+          isRoleDrawn={!isChatting || playing.canPresentOutfitIdle || cutScene.cgUrl !== ''}
           isHiding={covers.roleSwitch === 'fading'}
           onGone={covers.roleSwitchGone}
         >

@@ -39,10 +39,11 @@ export function RoleSwitchOverlay({
   const [canLeave, setCanLeave] = useState(false)
   if (isHiding && isRoleDrawn && !canLeave) setCanLeave(true)
   useEffect(() => {
+    if (!isHiding) return
     const life = new Scope()
     life.after(LONGEST_WAIT, () => setCanLeave(true))
     return life.end
-  }, [])
+  }, [isHiding])
   const leaving = useFadeOut(isHiding && canLeave, onGone, LEAVING)
   const [coming] = useState(() => new Animated.Value(0))
   useEffect(() => {
