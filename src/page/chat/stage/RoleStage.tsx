@@ -20,10 +20,14 @@ export function RoleStage({ home }: { home: HomeScreen }) {
 }
 
 const Background = observer(function Background({ home }: { home: HomeScreen }) {
-  const { chat, model, measures, cameras, composerRoom, covers } = home
+  const { chat, measures, cameras, composerRoom, covers } = home
+  const { backgroundImage } = home.model
   const [hasFailed, setFailed] = useState(false)
   const attempt = useRetryKey(hasFailed)
-  if (!model.backgroundImage) return null
+  /** Stays behind the next picture until that has loaded: the scene would be black meanwhile. */
+  const [loaded, setLoaded] = useState('')
+  if (!backgroundImage && loaded) setLoaded('')
+  if (!backgroundImage) return null
   const { width, height, longSide } = measures
   const isPinned = isAndroid && measures.isLandscape
   const square = {
@@ -32,23 +36,29 @@ const Background = observer(function Background({ home }: { home: HomeScreen }) 
     left: isPinned ? 0 : (width - longSide) / 2,
     top: isPinned ? 0 : (height - longSide) / 2,
   }
+  const outcome = {
+    onLoad() {
+      setFailed(false)
+      setLoaded(backgroundImage)
+      covers.backgroundLoaded()
+    },
+    onError() {
+      setFailed(true)
+      chat.scene.shown.backgroundFailed()
+    },
+  }
   return (
     <Animated.View style={[styles.layer, square, composerRoom.shift.background]}>
-      <Animated.Image
-        key={attempt}
-        source={{ uri: model.backgroundImage }}
-        resizeMode="cover"
-        fadeDuration={0}
-        onLoad={() => {
-          setFailed(false)
-          covers.backgroundLoaded()
-        }}
-        onError={() => {
-          setFailed(true)
-          chat.scene.shown.backgroundFailed()
-        }}
-        style={[StyleSheet.absoluteFill, cameras.role.background]}
-      />
+      {[...new Set([loaded || backgroundImage, backgroundImage])].map(uri => (
+        <Animated.Image
+          key={`${uri} ${attempt}`}
+          source={{ uri }}
+          resizeMode="cover"
+          fadeDuration={0}
+          {...(uri === backgroundImage && outcome)}
+          style={[StyleSheet.absoluteFill, cameras.role.background]}
+        />
+      ))}
     </Animated.View>
   )
 })
