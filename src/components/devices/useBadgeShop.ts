@@ -8,15 +8,19 @@ const log = createLog('useBadgeShop')
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 
+/** The last answer: a view begins with it, so that nothing moves when the next one comes. */
+let known = { picture: '', link: '' }
+
 /** Returns the badge shop's picture and `visit`, which opens it. Without `hasShop` there is no shop. */
 export function useBadgeShop() {
-  const [config, setConfig] = useState({ picture: '', link: '' })
+  const [config, setConfig] = useState(known)
   useEffect(() => {
     let isOver = false
     const keys = ['tolviPurchaseAd', 'tolviPurchaseLink']
     RemoteConfigCache.requestConfigs(keys, { allowEmpty: true, waitForNetwork: true }).then(
       ({ tolviPurchaseAd, tolviPurchaseLink }) => {
-        if (!isOver) setConfig({ picture: text(tolviPurchaseAd), link: text(tolviPurchaseLink) })
+        known = { picture: text(tolviPurchaseAd), link: text(tolviPurchaseLink) }
+        if (!isOver) setConfig(known)
       },
       error => log.info('nothing is known of the shop', { error }),
     )

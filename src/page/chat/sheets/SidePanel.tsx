@@ -1,9 +1,12 @@
+import { useBadgeShop } from '../../../components/devices/useBadgeShop'
 import { UserSidePanel } from '../../../components/sidePanel/UserSidePanel'
 import { observer } from '../../../look/observer'
 import { Router } from '../../../navigation/Router'
 import type { HomeScreen } from '../screen/HomeScreen'
 
 export const SidePanel = observer(function SidePanel({ home }: { home: HomeScreen }) {
+  // Known before the drawer opens: its rows would move when the answer comes.
+  useBadgeShop()
   if (!home.isSidePanelOpen) return null
   const { model, chat } = home
   const { isAvailable, title, open } = chat.fanGroupGuideVM
