@@ -1,5 +1,4 @@
 import { makeAutoObservable } from 'mobx'
-import { Wallet } from '../../services/diamonds/Wallet'
 import { toastError, toastUnlessLoaded } from '../../services/Toast'
 import type { ChatVM } from '../chat/ChatVM'
 import { GenerationPrices } from './GenerationPrices'
@@ -33,7 +32,7 @@ export class Creations {
     this.shortDrama.closeShortDramaModal()
     this.showSelfieModal = true
     this.askForPrices()
-    Wallet.refresh()
+    this.pictures.prepare()
   }
 
   /** The chooser is hidden while one of its sheets is open, and returns after that. */

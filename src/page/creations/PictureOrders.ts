@@ -62,7 +62,7 @@ export class PictureOrders {
     if (this.roleSelfieSubmitting) return
     this.showRoleSelfieGenerateModal = true
     background(this.loadRoleSelfieClothingImage(), 'load what the role wears')
-    this.#prepare()
+    this.prepare()
   }
 
   closeRoleSelfieGenerateModal() {
@@ -83,7 +83,7 @@ export class PictureOrders {
     if (!studio.userPhotos.length && !(await studio.onAddUserPhoto())) return
     if (!isWanted()) return
     runInAction(() => (this.showUserPhotoPicker = true))
-    this.#prepare()
+    this.prepare()
   }
 
   /** Does nothing while an order is in flight: the reopened sheet could send a second one. */
@@ -91,7 +91,8 @@ export class PictureOrders {
     if (!this.userPhotoSubmitting) this.showUserPhotoPicker = false
   }
 
-  #prepare() {
+  /** Loads what the sheets show. Also called for the chooser before them, so that no price changes under the eyes. */
+  prepare() {
     Wallet.refresh()
     background(this.tier.load(this.#chat.model.currentRoleId), 'load the length of films')
   }

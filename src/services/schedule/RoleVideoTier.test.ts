@@ -62,3 +62,18 @@ test('a length that can’t be saved goes back to the last one that was, and no 
   expect([await tier.flush(), tier.seconds]).toEqual([true, 30])
   tier.dispose()
 })
+
+test('a sheet that opens again shows the known length at once, and a choice outlives the late answer', async () => {
+  vi.spyOn(ApiClient, 'query').mockImplementation(async () => ({
+    code: 0,
+    data: { id: 7, type: 2, videoSeconds: 30 } as never,
+  }))
+  const tier = new RoleVideoTier()
+  await tier.load(1001)
+  const again = tier.load(1001)
+  expect(tier).toMatchObject({ seconds: 30, ready: true })
+  tier.select(10)
+  await again
+  expect(tier.seconds).toBe(10)
+  tier.dispose()
+})

@@ -31,15 +31,20 @@ export class RoleVideoTier {
     return this.choice?.value ?? DEFAULT_VIDEO_SECONDS
   }
 
-  /** Fails silently: `ready` stays false, and films cost the server's fixed price. */
+  /**
+   * The length that is known already stays until the answer. Fails silently: as long as none is known, `ready` stays
+   * false, and films cost the server's fixed price.
+   */
   async load(role: string | number | null | undefined): Promise<void> {
     const roleId = role ? String(role) : ''
     this.#loading.cancel()
     // The server's value would overwrite a choice that is still being saved.
     if (roleId === this.roleId && this.choice?.isSaving) return
-    if (roleId !== this.roleId) this.#saved = new RecentWrite()
+    if (roleId !== this.roleId) {
+      this.#saved = new RecentWrite()
+      this.ready = false
+    }
     this.roleId = roleId
-    this.ready = false
     if (!roleId) return
     await this.#ask().catch(error => log.info('length of films not known', { roleId, error }))
   }
@@ -52,6 +57,8 @@ export class RoleVideoTier {
 
   select(seconds: number): void {
     if (!this.ready || !isVideoSeconds(seconds) || seconds === this.seconds) return
+    // An answer on its way has the old length.
+    this.#loading.cancel()
     void this.choice?.choose(seconds)
   }
 
