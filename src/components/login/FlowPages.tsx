@@ -132,8 +132,10 @@ export const CodePage = observer(function CodePage({ vm }: FlowProps) {
         }}
         onChangeText={vm.changeCode}
       />
-      {vm.busy && <ActivityIndicator color={colors.primary} style={styles.busy} />}
-      <ErrorLine vm={vm} />
+      <View style={styles.state}>
+        {vm.busy && <ActivityIndicator color={colors.primary} />}
+        <ErrorLine vm={vm} />
+      </View>
       <DebounceButton
         testID="global-login-resend"
         disabled={isWaiting}
@@ -209,7 +211,7 @@ const styles = responsiveStyles(() => ({
   row: { height: S(48), flexDirection: 'row', alignItems: 'center', gap: S(12) },
   change: { alignSelf: 'flex-start', marginTop: -S(16), marginBottom: S(28) },
   changeText: { fontSize: S(15), color: colors.link },
-  cells: { justifyContent: 'space-between', marginBottom: S(16) },
+  cells: { justifyContent: 'space-between', marginBottom: S(12) },
   cell: {
     width: '15%',
     maxWidth: S(48),
@@ -222,8 +224,9 @@ const styles = responsiveStyles(() => ({
   activeCell: { borderWidth: 2, borderColor: colors.primary },
   digit: { fontSize: S(24), fontWeight: '700', color: colors.text },
   cursor: { width: 2, height: S(24), borderRadius: 1, backgroundColor: colors.primary },
-  busy: { marginBottom: S(12) },
-  resend: { alignSelf: 'center', marginTop: S(8) },
+  /** Room for the spinner, or a line that says what was wrong. */
+  state: { minHeight: S(24) },
+  resend: { alignSelf: 'center' },
   waiting: { color: colors.muted },
   note: { marginTop: S(28), fontSize: S(13), color: colors.muted },
   found: { marginTop: S(20) },
