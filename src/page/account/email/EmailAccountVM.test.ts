@@ -46,9 +46,11 @@ test('an address that was changed without a response is told as changed once the
 })
 
 test('a change is told once, though the page beneath loads the new address before this one has closed', async () => {
-  const { story, page, leave, code } = await open()
+  const { story, page, leave, code, contact } = await open()
   page.changeEmail('new@home.example')
   await page.sendCode()
+  // It comes into view now.
+  leave.mockImplementation(() => expect(contact.value?.email).toBe('new@home.example'))
   await page.submitCode(code())
   await story.pass(SECOND)
   expect(leave).toHaveBeenCalledOnce()

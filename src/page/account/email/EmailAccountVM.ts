@@ -4,7 +4,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { changeContact, checkCode, sendCode } from '../../../services/account/codes'
-import { fetchUser } from '../../../services/account/fetchUser'
+import { fetchUser, userRecord } from '../../../services/account/fetchUser'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { EmailCaptcha, isCaptchaCancelled } from '../../../services/signIn/EmailCaptcha'
@@ -169,6 +169,10 @@ export class EmailAccountVM {
   }
 
   #changed() {
+    // The page beneath, which comes into view now, would show the old address until it has loaded again.
+    const shared = userRecord()
+    const email = normalizeEmail(this.newEmail)
+    runInAction(() => (shared.value &&= { ...shared.value, email }))
     toast(t('emailAccount.toast.email_changed'))
     this.#props.onChanged?.()
     this.#ways.leave()
