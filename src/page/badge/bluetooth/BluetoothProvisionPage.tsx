@@ -29,8 +29,9 @@ export class BluetoothProvisionPage extends basePage {
       new BadgeProvision(bound => {
         if (!bound) return this.handlerBack()
         const { serialNumber } = bound
-        Router.closeScreen(this.props.componentId, false, () =>
-          Router.gotoPage('DeviceConnectPage', { serialNumber }),
+        // This page closes beneath the next one: else the list that it came from would show, still without the badge.
+        Router.gotoPage('DeviceConnectPage', { serialNumber }, () =>
+          Router.closeScreen(this.props.componentId, false),
         )
       }),
   )
