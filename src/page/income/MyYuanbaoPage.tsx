@@ -106,6 +106,8 @@ const styles = responsiveStyles(() => ({
   worth: {
     marginTop: -W(16),
     marginBottom: W(32),
+    // Two lines: the button, which comes later, breaks the words, and the figures below don't move.
+    minHeight: W(80),
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
