@@ -131,17 +131,18 @@ export class YuanbaoWithdrawPage extends basePage {
 
   #rules() {
     const { config, onAuthPress } = this.#vm
-    const { wechatMinAmount, wechatMaxAmount, dailyWithdrawLimit } = config
-    // Leaves out rules whose numbers aren't loaded yet.
+    const {
+      wechatMinAmount = NO_FIGURE,
+      wechatMaxAmount = NO_FIGURE,
+      dailyWithdrawLimit = NO_FIGURE,
+    } = config
     const rules = [
       t('yuanbaoWithdraw.text.the_ratio_of_ingots_to'),
-      wechatMinAmount !== undefined &&
-        FitStr('单次提现金额至少为${wechatMinAmount}元，单次提现最多${wechatMaxAmount}元;', {
-          values: { wechatMinAmount, wechatMaxAmount: wechatMaxAmount ?? '' },
-        }),
+      FitStr('单次提现金额至少为${wechatMinAmount}元，单次提现最多${wechatMaxAmount}元;', {
+        values: { wechatMinAmount, wechatMaxAmount },
+      }),
       t('yuanbaoWithdraw.text.the_handling_fee_for_a'),
-      dailyWithdrawLimit !== undefined &&
-        t('yuanbaoWithdraw.text.the_maximum_withdrawal_limit_is', { values: { dailyWithdrawLimit } }),
+      t('yuanbaoWithdraw.text.the_maximum_withdrawal_limit_is', { values: { dailyWithdrawLimit } }),
       t('yuanbaoWithdraw.text.an_alipay_wechat_account_can'),
       MarketConfig.requiresRealNameAuth && t('yuanbaoWithdraw.text.please_perform_real_name_authentication'),
     ].filter(rule => rule !== false)
