@@ -55,20 +55,20 @@ export class OpenClawDetailPage extends basePage<Screens['OpenClawDetailPage']> 
       <View style={styles.section}>
         <SectionHeading title={title} />
         <Text style={styles.note}>{this.#vm.description(kind)}</Text>
-        {command !== '' && (
-          <DebounceButton
-            testID={`copy-${kind}`}
-            accessibilityLabel={command}
-            activeOpacity={0.7}
-            style={styles.command}
-            onPress={() => this.#vm.copy(kind)}
-          >
-            <Text numberOfLines={1} style={styles.code}>
-              {command}
-            </Text>
-            <Image source={copy} style={styles.copy} />
-          </DebounceButton>
-        )}
+        {/* Empty until the command is known, so that nothing below moves. */}
+        <DebounceButton
+          testID={`copy-${kind}`}
+          accessibilityLabel={command}
+          disabled={!command}
+          activeOpacity={0.7}
+          style={styles.command}
+          onPress={() => this.#vm.copy(kind)}
+        >
+          <Text numberOfLines={1} style={styles.code}>
+            {command}
+          </Text>
+          <Image source={copy} style={styles.copy} />
+        </DebounceButton>
       </View>
     )
   }
