@@ -155,7 +155,7 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
   }
 
   #sdcard() {
-    const { sdcard, onFormatSdCard } = this.#vm
+    const { sdcard, record, toySn, onFormatSdCard } = this.#vm
     return (
       <>
         <ListRow
@@ -164,16 +164,17 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
         >
           {small('format', t('tolviDetailManager.btn.format'), onFormatSdCard)}
         </ListRow>
-        {sdcard && (
+        {/* Empty until the badge's record has loaded, so that "unbind" doesn't move. */}
+        {(sdcard || (record.isPending && !isComputer(toySn))) && (
           <View style={styles.card}>
             <LinearGradient
               colors={[Palette.pink, Palette.gold]}
               start={LEFT}
               end={RIGHT}
-              style={[styles.used, { width: `${sdcard.part * 100}%` }]}
+              style={[styles.used, { width: `${(sdcard?.part ?? 0) * 100}%` }]}
             />
             <Text numberOfLines={1} style={styles.sizes}>
-              {sdcard.text}
+              {sdcard?.text}
             </Text>
           </View>
         )}
