@@ -89,7 +89,9 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
     return (
       <>
         <AskCard title={t('ids.field.nickname')}>
-          <NameField testID="nickname" form={form} placeholder={t('ids.input.nickname_placeholder')} />
+          <View style={styles.name}>
+            <NameField testID="nickname" form={form} placeholder={t('ids.input.nickname_placeholder')} />
+          </View>
         </AskCard>
         <AskCard title={t('ids.field.gender')} note={t('ids.title.the_character_s_perception_of')}>
           <GenderField form={form} onChoose={form.onGenderChange} />
@@ -150,6 +152,8 @@ const styles = responsiveStyles(() => ({
   face: { width: W(251), height: W(224), alignSelf: 'center', marginBottom: W(20) },
   ring: { width: W(251), height: W(224) },
   avatar: { position: 'absolute', left: W(45), top: W(32), width: W(160), height: W(160) },
+  // Room for the hint, which nearly every name has: the fields below don't move when it appears.
+  name: { minHeight: W(146) },
   tip: {
     marginBottom: W(24),
     paddingHorizontal: W(24),
