@@ -39,11 +39,16 @@ export const queryScheduleConfig = (roleId: string) =>
 export const updateScheduleConfig = (change: ScheduleChange) =>
   ApiClient.mutate('/api/userRoleSchedule/updateScheduleConfig', { ...change })
 
+/** What `isPilot` resolved with last, for screens that can't wait. */
+export const pilots = new Map<string, boolean>()
+
 /** Returns whether the role posts while its feed is open, and has a status page. */
 export async function isPilot(roleId: string): Promise<boolean> {
   const { code, data } = await ApiClient.query<{ enabled?: boolean }>(
     '/api/userRoleSchedule/pilotQualification',
     { roleId },
   )
-  return code === ResponseCode.Ok && data?.enabled === true
+  const isEnabled = code === ResponseCode.Ok && data?.enabled === true
+  pilots.set(roleId, isEnabled)
+  return isEnabled
 }

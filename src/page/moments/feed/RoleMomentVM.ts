@@ -18,6 +18,7 @@ import { MAX_REPLICATION_LAG, USUAL_REPLICATION_LAG } from '../../../services/Re
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
+import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { toast, toastError, toastUnlessLoaded } from '../../../services/Toast'
 import { deleteMoment } from '../deleteMoment'
 import { LivingMoments } from './LivingMoments'
@@ -114,8 +115,11 @@ export class RoleMomentVM {
     scope.own(this.redo.start())
     scope.own(this.lists.start())
     scope.own(autorun(this.#deleteOldFilms))
+    // The settings begin with the answer.
+    const askForState = () =>
+      isPilot(this.roleId).catch(error => log.info('no status page is known', { error }))
     scope.own(
-      keepLoaded(() => Promise.all([this.#isMet || this.#meet(), this.#loadBanner()]), {
+      keepLoaded(() => Promise.all([this.#isMet || this.#meet(), this.#loadBanner(), askForState()]), {
         isOnce: true,
         isMissing: () => this.living.isMissing,
       }),

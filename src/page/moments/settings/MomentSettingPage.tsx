@@ -100,7 +100,7 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
 
   #dynamicSide(isLoaded: boolean, isSold: boolean) {
     const { props } = this.#vm
-    if (!isLoaded) return <ActivityIndicator color={Palette.text} />
+    if (!isLoaded) return <ActivityIndicator color={Palette.text} style={styles.price} />
     if (!isSold) return
     return (
       <PriceButton prop={props.dynamicLifeOnSale} onPress={() => props.select(props.dynamicLifeOnSale)} />
@@ -136,5 +136,7 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
 
 const styles = responsiveStyles(() => ({
   content: { paddingTop: W(12), paddingHorizontal: W(32), gap: W(24) },
+  // As high as the price, which takes its place.
+  price: { height: W(60) },
   saving: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
 }))

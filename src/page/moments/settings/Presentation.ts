@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { NO_FIGURE } from '../../../components/lists/noFigure'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
@@ -52,8 +53,8 @@ interface StoredOption extends MomentTypeOption {
 
 const DEFAULT_TYPES: readonly MomentTypeOption[] = [
   { type: ScheduleType.TEXT, title: '文字版朋友圈', subtitle: '免费生成文字版朋友圈' },
-  { type: ScheduleType.IMAGE, title: '图片版朋友圈', subtitle: '' },
-  { type: ScheduleType.VIDEO, title: '视频版朋友圈', subtitle: '' },
+  { type: ScheduleType.IMAGE, title: '图片版朋友圈', subtitle: NO_FIGURE },
+  { type: ScheduleType.VIDEO, title: '视频版朋友圈', subtitle: NO_FIGURE },
 ].map(option => ({ ...option, appImgUrl: '', badgeImgUrl: '' }))
 
 /**
