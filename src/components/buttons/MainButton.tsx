@@ -3,12 +3,13 @@ import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
 import { DiamondIcon } from '../DiamondIcon'
+import { NO_FIGURE } from '../lists/noFigure'
 import { GRADIENT_BUTTON_COLORS, GradientButton } from './GradientButton'
 
 interface MainButtonProps {
   title: string
   /** Price in diamonds; 0 is shown, too. Undefined: the button has no price. */
-  diamonds?: number
+  diamonds?: number | typeof NO_FIGURE
   /** Which part is leftmost; diamond icon and price always stay together. */
   first?: 'diamond' | 'price' | 'title'
   /** Price before the discount, in diamonds. */
@@ -49,7 +50,7 @@ export function MainButton({
     <View style={[styles.price, first === 'price' && styles.reversed]}>
       <DiamondIcon />
       {fullPrice > 0 && fullPrice !== diamonds && <Text style={styles.fullPrice}>{fullPrice}</Text>}
-      <Text style={styles.title}>{diamonds}</Text>
+      <Text style={[styles.title, diamonds === NO_FIGURE && styles.awaited]}>{diamonds}</Text>
     </View>
   )
   return (
@@ -121,4 +122,6 @@ const styles = responsiveStyles(() => ({
   },
   badgeText: { fontSize: W(22), lineHeight: W(36), fontWeight: '600', color: Palette.inkOnGold },
   title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+  // As wide as most prices: the title doesn't move when the price comes.
+  awaited: { minWidth: W(50), textAlign: 'center' },
 }))

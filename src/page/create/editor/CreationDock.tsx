@@ -2,6 +2,7 @@ import { View } from 'react-native'
 import { BottomDock } from '../../../components/BottomDock'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
+import { NO_FIGURE } from '../../../components/lists/noFigure'
 import { t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { observer } from '../../../look/observer'
@@ -26,12 +27,12 @@ export const CreationDock = observer(function CreationDock({ editor, inset, onRo
 type ButtonProps = Pick<CreationDockProps, 'editor'>
 
 const QuickButton = observer(function QuickButton({ editor: { prices, publishing } }: ButtonProps) {
-  const { isQuickFirstCreate, quickCost, quickCostWithoutDiscount } = prices
+  const { isKnown, isQuickFirstCreate, quickCost, quickCostWithoutDiscount } = prices
   return (
     <MainButton
       testID="create-role"
       title={t('square.title_bar.create_role')}
-      diamonds={quickCost || undefined}
+      diamonds={isKnown ? quickCost || undefined : NO_FIGURE}
       fullPrice={isQuickFirstCreate ? quickCostWithoutDiscount : 0}
       badge={isQuickFirstCreate ? t('roleCreate.badge.first_discount') : undefined}
       onPress={() => void publishing.publishQuickCharacter()}
