@@ -65,7 +65,9 @@ export function MainButton({
           style={[styles.body, isDisabled && styles.off]}
           onPress={onPress}
         >
-          {isBusy && <ActivityIndicator size="small" color={Palette.text} />}
+          {isBusy && (
+            <ActivityIndicator size="small" color={Palette.text} style={!isOrdering && styles.beside} />
+          )}
           {first !== 'title' && price}
           {!isOrdering && (
             <View style={styles.words}>
@@ -104,6 +106,8 @@ const styles = responsiveStyles(() => ({
   button: { flexGrow: 1, flexShrink: 1, maxWidth: W(666) },
   body: { height: W(90), paddingHorizontal: W(32), borderRadius: W(45), flexDirection: 'row', gap: W(12) },
   off: { opacity: 0.6 },
+  // Takes no room: the title stays in the middle.
+  beside: { marginLeft: -20 - W(12) },
   price: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
   reversed: { flexDirection: 'row-reverse' },
   words: { flexShrink: 1, alignItems: 'center' },
