@@ -18,8 +18,8 @@ import type { Size } from '../core/geometry'
 import { diskImages } from '../native/pictures/diskImages'
 import { isIOS } from '../native/platform'
 import { aiLogoPlace } from './aiLogoPlace'
+import { identity, isSignedAnew, RemoteImage } from './basic/RemoteImage'
 import { DebounceButton, type DebounceButtonProps } from './buttons/DebounceButton'
-import { useRetryKey } from './useRetryKey'
 
 const SIDE = 40
 const BOX_COLOR = '#F2F3F5'
@@ -55,10 +55,6 @@ type WWImageProps = Omit<ImageProps, 'source' | 'style' | 'children'> &
     children?: ReactNode
   }
 
-/** Identifies a source: new objects with the same address are the same picture. */
-const identity = (source: ImageSourcePropType | undefined) =>
-  typeof source === 'object' && source && 'uri' in source ? source.uri : source
-
 /** A picture in a box of fixed size, with placeholder, fallback and cache. */
 export const WWImage = memo(function WWImage({
   source,
@@ -93,8 +89,8 @@ export const WWImage = memo(function WWImage({
     state: 'loading' as 'loading' | 'loaded' | 'failed',
     wasLoaded: false,
   })
-  const { state, wasLoaded } = seen.key === key ? seen : { state: 'loading', wasLoaded: false }
-  const attempt = useRetryKey(state === 'failed')
+  const isSame = seen.key === key || isSignedAnew(seen.key, key)
+  const { state, wasLoaded } = isSame ? seen : { state: 'loading', wasLoaded: false }
   const [natural, setNatural] = useState(UNKNOWN)
   const [measured, setMeasured] = useState(UNKNOWN)
 
@@ -144,9 +140,7 @@ export const WWImage = memo(function WWImage({
   const content = (
     <>
       {source !== undefined && (
-        <Image
-          accessibilityIgnoresInvertColors
-          key={attempt}
+        <RemoteImage
           {...image}
           accessibilityLabel={onPress ? undefined : accessibilityLabel}
           source={source}

@@ -4,6 +4,7 @@ import { TopHaze } from '../../../components/TopHaze'
 import { WWImage } from '../../../components/WWImage'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
+import { withoutSignature } from '../../../services/values/signedUrls'
 import { wordsBegin } from './wordsBegin'
 
 /** Width of the picture on wide windows, as a part of the room above the words: the whole face is visible. */
@@ -30,7 +31,7 @@ export function Portrait({ uri, color, width, height }: PortraitProps) {
   return (
     <View pointerEvents="none" style={styles.box}>
       <WWImage
-        key={picture}
+        key={withoutSignature(picture)}
         fromHeader
         transparentBackground
         source={{ uri: picture }}
