@@ -34,7 +34,7 @@ export function RoleGrid<Row>({
   sideInset = 0,
   empty,
 }: RoleGridProps<Row>) {
-  useEffect(() => renewExpired(() => list.rows, list.reloadAll), [list])
+  useEffect(() => renewExpired(() => list.rows, list.revalidate), [list])
   const window = useWindowDimensions()
   const { top, bottom } = safeArea.getInsets()
   // Uses the height of the whole screen, not of the list, so that all grids have the same number of columns.
