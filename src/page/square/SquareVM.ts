@@ -230,7 +230,10 @@ export class SquareVM {
           audienceGender: this.audienceGender,
           ...(Number(category.id) !== EVERYBODY && { categoryList: [category.name] }),
         }
-        const roles = reuseSignedUrls(await publicRoles(page, wanted), list.rows)
+        // Most roles were just seen in another category. The user's own may have been redrawn at the same address.
+        const isLasting = (card: SquareCard) => isRole(card) && !card.selfCreate
+        const known = [...this.lists.values()].map(({ rows }) => rows.filter(isLasting))
+        const roles = reuseSignedUrls(await publicRoles(page, wanted), known)
         if (!ads) return roles
         await ads
         return withAds(roles, this.#ads, category.name)

@@ -184,6 +184,29 @@ test('cards that the phone has kept don’t load their pictures again when the s
   expect(await visit('b')).toMatchObject([{ appImageUrl: expect.stringContaining('Signature=a') }])
 })
 
+test('another topic has the pictures of roles that were just seen, but a new one of the author’s own', async () => {
+  const { server } = openSquare()
+  server.topics.push({ id: 2, configKey: 'Keepers' })
+  const sign = (signature: string) => {
+    server.roles = [1, 2].map(id => ({
+      id,
+      characterNo: `C${id}`,
+      appImageUrl: `https://media/${id}.webp?Expires=99999999999&Signature=${signature}`,
+      selfCreate: id === 2,
+    }))
+  }
+  const square = new SquareVM()
+  sign('a')
+  await square.load()
+  sign('b')
+  square.show(1 - square.currentPageIndex)
+  await vi.waitFor(() => expect(square.listOf(square.curSecondCategory!)?.rows).toHaveLength(2))
+  expect(square.listOf(square.curSecondCategory!)?.rows).toMatchObject([
+    { appImageUrl: expect.stringContaining('Signature=a') },
+    { appImageUrl: expect.stringContaining('Signature=b') },
+  ])
+})
+
 test('the phone keeps the first roles for the person who saw them, and for nobody else', async () => {
   const { server, user, shown } = openSquare()
   await new SquareVM().load()
