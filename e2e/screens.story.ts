@@ -9,10 +9,34 @@ import { screensIn, VISITS, type VisitedScreen, type World, worldOf } from './vi
 const axe = fs.readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
 const stage = await openStage()
 
+interface Shift extends PerformanceEntry {
+  sources: { node: Node | null; previousRect: DOMRect; currentRect: DOMRect }[]
+}
+
+/**
+ * Runs in the app's window: notes what moves up or down by itself, for instance when something comes above it. What is
+ * pushed out of the window has no width any more, and isn't noted.
+ */
+function noteMoves() {
+  const moves: string[] = []
+  Object.assign(window, { moves })
+  new PerformanceObserver(list => {
+    for (const { sources } of list.getEntries() as Shift[])
+      for (const { node, previousRect: from, currentRect: to } of sources)
+        if (to.width && Math.abs(to.y - from.y) > 8)
+          moves.push(`moves by ${to.y - from.y}: ${node?.textContent?.slice(0, 80)}`)
+  }).observe({ type: 'layout-shift' })
+}
+
+/** Returns what has moved since the last call. */
+const takeMoves = ({ app }: Phone) =>
+  app.evaluate(() => (window as unknown as { moves: string[] }).moves.splice(0))
+
 /** Opens a screen, checks its text and accessibility, and closes it with the back key. */
 async function visit(phone: Phone, name: VisitedScreen, world: World) {
   const { app } = phone
-  const { props, isPicture, isGate } = VISITS[name]
+  const { props, isPicture, isChanging, isGate } = VISITS[name]
+  await takeMoves(phone)
   await openScreen(phone, name, props?.(world))
   const view = app.getByTestId(name)
   if (!isPicture) await view.filter({ hasText: /\S/ }).waitFor()
@@ -25,6 +49,7 @@ async function visit(phone: Phone, name: VisitedScreen, world: World) {
   // Retries, because text has too little contrast while it fades in.
   let found = await faults()
   for (const until = Date.now() + MINUTE; found.length && Date.now() < until; ) found = await faults()
+  if (!isChanging) found.push(...(await takeMoves(phone)))
   if (found.length) throw new Error(found.join('\n'))
   if (isGate) return
   // The first presses may close a keyboard or dialog above the screen.
@@ -47,6 +72,9 @@ test.concurrent.each([
     const { page, app, person } = phone
     await app.getByTestId('scene').waitFor()
     await app.evaluate(axe)
+    await app.evaluate(noteMoves)
+    // As long as real answers take: what they bring must not push away what people are about to press.
+    stage.sandbox.trouble.latency = 250
 
     const world = worldOf(stage, person)
     const faults: string[] = []

@@ -23,6 +23,8 @@ interface Visit {
   market?: 'china'
   /** The screen has no text. */
   isPicture?: true
+  /** The screen shows an order that is being carried out, so it changes by itself. */
+  isChanging?: true
   /** Neither back key nor link closes this screen, only a choice: it is visited last. */
   isGate?: true
 }
@@ -47,7 +49,11 @@ export const VISITS: Record<VisitedScreen, Visit> = {
   TolviDetailManagerPage: ofBadge,
   TolviDeviceRenamePage: ofBadge,
   TolviHardwareBuyPage: inChina,
-  TolviOrderResultPage: { market: 'china', props: () => ({ orderNo: '1', payType: 'alipay' }) },
+  TolviOrderResultPage: {
+    market: 'china',
+    props: () => ({ orderNo: '1', payType: 'alipay' }),
+    isChanging: true,
+  },
   AddressFormPage: inChina,
   DeviceConnectPage: { market: 'china', props: ({ badge }) => ({ serialNumber: badge.macId }) },
   BluetoothSearchPage: inChina,
@@ -72,7 +78,7 @@ export const VISITS: Record<VisitedScreen, Visit> = {
   RoleSettingPage: ofRole,
 
   CostumeCreatePage: ofRole,
-  CostumePreviewPage: { props: ({ portrait }) => ({ ...role, imageUrl: portrait }) },
+  CostumePreviewPage: { props: ({ portrait }) => ({ ...role, imageUrl: portrait }), isChanging: true },
   MyVoicePage: {},
   VoiceCreatePage: {},
 
@@ -83,7 +89,7 @@ export const VISITS: Record<VisitedScreen, Visit> = {
 
   MyDiamondPage: {},
   DiamondRecordsPage: {},
-  DiamondResultPage: { props: () => ({ orderNo: '1', payType: 'alipay' }) },
+  DiamondResultPage: { props: () => ({ orderNo: '1', payType: 'alipay' }), isChanging: true },
   MyPropsPage: {},
   PropStorePage: {},
 
