@@ -48,6 +48,25 @@ test('a slow line that breaks loses no answer', async () => {
   await page.context().close()
 })
 
+test('pictures that were just seen are there at once, while they load under new addresses', async () => {
+  const phone = await stage.phoneOf({}, { os: 'ios' })
+  const { app, page } = phone
+  const answered = new Set<string>()
+  page.on('response', response => answered.add(response.url()))
+  const picture = app.getByTestId('moment-media').locator('img[src*="/media/"]').first()
+  const isSeen = () => picture.evaluate((image: HTMLImageElement) => image.naturalWidth > 0)
+  const open = () => openScreen(phone, 'RoleMomentPage', { roleId: '1001' })
+  await open()
+  await expect.poll(isSeen).toBe(true)
+  await page.keyboard.press('Escape')
+  await app.getByTestId('RoleMomentPage').waitFor({ state: 'detached' })
+  // Only what the phone has in its cache comes.
+  await page.route('**/media/**', route => answered.has(route.request().url()) && route.continue())
+  await open()
+  await expect.poll(isSeen).toBe(true)
+  await page.context().close()
+})
+
 test('who writes while the servers are away keeps the words and sends them later', async () => {
   const phone = await stage.phone({ os: 'android' })
   const { app, page } = phone
