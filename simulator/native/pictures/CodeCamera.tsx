@@ -9,7 +9,10 @@ import { isRealPhone } from '../../phone/address'
 const LOOK_EVERY = 250
 const FILL = { position: 'absolute', width: '100%', height: '100%', objectFit: 'cover' } as const
 
-/** A constant: a new object each time would make the library compile the module again. */
+/**
+ * The library's code only fits the program of the version that its own package.json names, so ours names exactly that.
+ * A constant: a new object each time would make the library compile the module again.
+ */
 const READER = {
   locateFile: () => {
     const program = require('zxing-wasm/reader/zxing_reader.wasm')
