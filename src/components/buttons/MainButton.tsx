@@ -8,7 +8,7 @@ import { GRADIENT_BUTTON_COLORS, GradientButton } from './GradientButton'
 
 interface MainButtonProps {
   title: string
-  /** Price in diamonds; 0 is shown, too. Undefined: the button has no price. */
+  /** Price in diamonds; 0 is shown, too. `NO_FIGURE` until it is known; undefined: the button has no price. */
   diamonds?: number | typeof NO_FIGURE
   /** Which part is leftmost; diamond icon and price always stay together. */
   first?: 'diamond' | 'price' | 'title'
@@ -46,11 +46,12 @@ export function MainButton({
 }: MainButtonProps) {
   // While an order is in flight, its spinner replaces title and price.
   const isOrdering = isBusy && diamonds !== undefined
+  const isAwaited = diamonds === NO_FIGURE
   const price = diamonds !== undefined && !isBusy && (
     <View style={[styles.price, first === 'price' && styles.reversed]}>
       <DiamondIcon />
       {fullPrice > 0 && fullPrice !== diamonds && <Text style={styles.fullPrice}>{fullPrice}</Text>}
-      <Text style={[styles.title, diamonds === NO_FIGURE && styles.awaited]}>{diamonds}</Text>
+      <Text style={[styles.title, isAwaited && styles.awaited]}>{diamonds}</Text>
     </View>
   )
   return (
@@ -58,16 +59,16 @@ export function MainButton({
       <View style={styles.button}>
         <GradientButton
           testID={testID}
-          accessibilityLabel={[diamonds?.toString(), title, note, badge].filter(Boolean).join(' ')}
+          accessibilityLabel={[isAwaited ? '' : diamonds?.toString(), title, note, badge]
+            .filter(Boolean)
+            .join(' ')}
           aria-busy={isBusy}
           disabled={isDisabled || isBusy}
           colors={isDisabled ? OFF : isDanger ? DANGER : isDim ? DIM : undefined}
           style={[styles.body, isDisabled && styles.off]}
           onPress={onPress}
         >
-          {isBusy && (
-            <ActivityIndicator size="small" color={Palette.text} style={!isOrdering && styles.beside} />
-          )}
+          {isBusy && <ActivityIndicator size="small" color={Palette.text} />}
           {first !== 'title' && price}
           {!isOrdering && (
             <View style={styles.words}>
@@ -82,6 +83,7 @@ export function MainButton({
             </View>
           )}
           {first === 'title' && price}
+          {isBusy && !isOrdering && <View style={styles.counterweight} />}
         </GradientButton>
         {!!badge && (
           <View style={styles.badge}>
@@ -106,8 +108,8 @@ const styles = responsiveStyles(() => ({
   button: { flexGrow: 1, flexShrink: 1, maxWidth: W(666) },
   body: { height: W(90), paddingHorizontal: W(32), borderRadius: W(45), flexDirection: 'row', gap: W(12) },
   off: { opacity: 0.6 },
-  // Takes no room: the title stays in the middle.
-  beside: { marginLeft: -20 - W(12) },
+  // As wide as the spinner: the title stays in the middle, unless it needs the room.
+  counterweight: { width: 20, flexShrink: 1000 },
   price: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
   reversed: { flexDirection: 'row-reverse' },
   words: { flexShrink: 1, alignItems: 'center' },
