@@ -48,7 +48,7 @@ test('a slow line that breaks loses no answer', async () => {
   await page.context().close()
 })
 
-test('pictures that were just seen are there at once, while they load under new addresses', async () => {
+test('pictures that were just seen are there at once, and stay if they can’t be loaded under new addresses', async () => {
   const phone = await stage.phoneOf({}, { os: 'ios' })
   const { app, page } = phone
   const answered = new Set<string>()
@@ -61,9 +61,15 @@ test('pictures that were just seen are there at once, while they load under new 
   await page.keyboard.press('Escape')
   await app.getByTestId('RoleMomentPage').waitFor({ state: 'detached' })
   // Only what the phone has in its cache comes.
-  await page.route('**/media/**', route => answered.has(route.request().url()) && route.continue())
+  await page.route('**/media/**', route =>
+    answered.has(route.request().url()) ? route.continue() : route.abort(),
+  )
+  const failed = page.waitForEvent('requestfailed')
   await open()
   await expect.poll(isSeen).toBe(true)
+  await failed
+  await page.waitForTimeout(500)
+  expect(await isSeen()).toBe(true)
   await page.context().close()
 })
 

@@ -11,10 +11,11 @@ export const identity = (source: ImageSourcePropType | undefined) =>
 export const isSignedAnew = (last: ReturnType<typeof identity>, now: typeof last) =>
   last !== now && typeof last === 'string' && last !== '' && withoutSignature(last) === withoutSignature(now)
 
-const ABOVE = { position: 'absolute' } as const
+/** Loads without being seen, and takes no room. */
+const UNSEEN = { position: 'absolute', opacity: 0 } as const
 const MOST = 1000
 
-/** The addresses under which pictures were last loaded, by the part that a new signature leaves unchanged. */
+/** The signed addresses under which pictures were last loaded, by the part that a new signature leaves unchanged. */
 const loaded = new Map<string, string>()
 
 /** Returns the source from which the phone already has the picture, or else the given one. */
@@ -25,42 +26,62 @@ function known(source: ImageSourcePropType | undefined): typeof source {
 
 function remember(source: ImageSourcePropType | undefined) {
   const uri = identity(source)
-  if (typeof uri !== 'string') return
+  const name = withoutSignature(uri)
+  if (typeof uri !== 'string' || name === uri) return
   if (loaded.size > MOST) loaded.clear()
-  loaded.set(withoutSignature(uri), uri)
+  loaded.set(name, uri)
 }
 
 /**
  * A plain image from the network. If it fails, it is loaded again: see `useRetryKey`. If the phone has the picture
- * under an older signature, that one stays beneath the new one until this has loaded.
+ * under an older signature, that one is shown until the new one has loaded, which may have been redrawn.
  */
 export function RemoteImage({ source, style, onLoad, onError, ...image }: ImageProps) {
-  const [last, setLast] = useState(() => ({ source: known(source), layer: 0, hasFailed: false }))
-  const attempt = useRetryKey(last.hasFailed)
-  const sources = isSignedAnew(identity(last.source), identity(source)) ? [last.source, source] : [source]
-  const top = last.layer + sources.length - 1
-  return sources.map((picture, index) => {
-    const layer = last.layer + index
-    return (
+  const [held, setHeld] = useState(() => ({ source: known(source), layer: 0 }))
+  const [hasFailed, setFailed] = useState(false)
+  const attempt = useRetryKey(hasFailed)
+  const uri = identity(source)
+  const isHeld = isSignedAnew(identity(held.source), uri)
+  // Another picture.
+  if (typeof uri === 'string' && uri !== identity(held.source) && !isHeld)
+    setHeld({ source: known(source), layer: held.layer })
+  const layer = held.layer + (isHeld ? 1 : 0)
+  return (
+    <>
+      {isHeld && (
+        <Image
+          accessibilityIgnoresInvertColors
+          key={`${held.layer} ${attempt}`}
+          {...image}
+          source={held.source}
+          style={style}
+          onLoad={onLoad}
+          onError={event => {
+            // It has left the cache: no failure, unless the new one has failed, too.
+            setHeld({ source, layer })
+            if (hasFailed) onError?.(event)
+          }}
+        />
+      )}
       <Image
         accessibilityIgnoresInvertColors
         key={`${layer} ${attempt}`}
         {...image}
-        source={picture}
-        style={[style, index > 0 && ABOVE]}
+        source={source}
+        style={[style, isHeld && UNSEEN]}
         // Android would fade it in only after the old one has gone.
-        fadeDuration={index > 0 ? 0 : image.fadeDuration}
+        fadeDuration={isHeld ? 0 : image.fadeDuration}
         onLoad={event => {
-          remember(picture)
-          setLast({ source: picture, layer, hasFailed: false })
+          remember(source)
+          setHeld({ source, layer })
+          setFailed(false)
           onLoad?.(event)
         }}
         onError={event => {
-          // The old picture may have left the cache: that is no failure.
-          setLast({ source, layer: top, hasFailed: layer === top })
-          if (layer === top) onError?.(event)
+          setFailed(true)
+          if (!isHeld) onError?.(event)
         }}
       />
-    )
-  })
+    </>
+  )
 }
