@@ -5,7 +5,6 @@ import { DeviceListService } from '../devices/DeviceListService'
 import { ApiClient } from '../requests/ApiClient'
 import { dataOrToast } from '../requests/dataOrToast'
 import { ImageUrlUtil } from '../values/ImageUrlUtil'
-import { reuseSignedUrls } from '../values/signedUrls'
 
 /** Values of `alreadyHaveType`. */
 export const RoleOwnership = {
@@ -114,18 +113,10 @@ const question = (characterNo: string, pictures: PictureSizes) => ({
 export const fetchCharacterDetail = (characterNo: string, pictures: PictureSizes = {}) =>
   dataOrToast(ApiClient.query<CharacterDetail>(PATH, question(characterNo, pictures)))
 
-/**
- * The record that was loaded last. Whoever opens that role again, or unlocks it, has its pictures at once. Not for an own
- * role: a picture that was redrawn may have the same address.
- */
-let last: CharacterDetail = {}
-
 /** Like `fetchCharacterDetail`, but rejects and shows no toast. */
 export async function requireCharacterDetail(characterNo: string, pictures: PictureSizes = {}) {
   const { data } = await ApiClient.query<CharacterDetail>(PATH, question(characterNo, pictures))
-  const detail = reuseSignedUrls(data ?? {}, last)
-  last = detail.selfCreate ? {} : detail
-  return detail
+  return data ?? {}
 }
 
 /** Loads the more detailed record that the chat and the role's settings use. */
