@@ -107,6 +107,8 @@ export const SCREENS = {
   NetworkSettingPage: opens<{
     toySn?: string
     macId?: string
+    /** The badge was in a Wi-Fi when the page was opened. */
+    isInWifi?: boolean
     isBluetooth?: boolean
     callback?(command: { ssid: string; pwd: string } | { action: 'switch_network' }): void
     disconnect?(): void

@@ -1,3 +1,4 @@
+import { when } from 'mobx'
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { Sandbox } from '../../../../sandbox/Sandbox'
 import { phoneLine } from '../../../../sandbox/testing/phoneLine'
@@ -42,6 +43,17 @@ async function openPages(props: Partial<Screens['NetworkSettingPage']> = {}) {
   }
   return { ...world, badge, device, opened, page, end, name, close }
 }
+
+test('the page of a badge in a Wi-Fi appears with all networks of the badge', async () => {
+  const { badge, soon } = await openDevices()
+  const { device } = badge({ network: HOME, wifis: [HOME, GONE] }, true)
+  await soon(() => expect(device.thing).toHaveProperty('report'))
+  const page = new NetworkSettings({ toySn: device.toySn, isInWifi: true })
+  onTestFinished(page.start())
+  const atFirst = when(() => !page.record.isPending).then(() => page.myWifiList)
+  await soon(() => expect(page.isWifiMode).toBe(true))
+  expect(await atFirst).toEqual(['Grandmother'])
+})
 
 test('the badge’s networks are listed, one is forgotten, and another one joined', async () => {
   const { page, soon, name, close, words } = await openPages()

@@ -122,15 +122,18 @@ export class NetworkSettings {
   }
 
   async reqNetworkStatus({ isAdopted, load = this.record.load }: { isAdopted: boolean; load?: Load }) {
+    // Asked for together, so that the badge's own networks don't push the others down.
+    const { isInWifi, isBluetooth } = this.#props
+    const known = !this.record.value && (isInWifi || isBluetooth) ? this.#loadKnown() : undefined
     if (!(await load())) return
     runInAction(() => {
       if (isAdopted) this.newConnectionStatus = this.connectionStatus
     })
-    if (this.connectionStatus !== '4G') void this.#loadNetworks()
+    if (this.connectionStatus !== '4G') void this.#loadNetworks(known)
   }
 
-  async #loadNetworks() {
-    await this.#loadKnown()
+  async #loadNetworks(known = this.#loadKnown()) {
+    await known
     if (isAndroid && !this.#life.isEnded) await this.#lookAround()
   }
 

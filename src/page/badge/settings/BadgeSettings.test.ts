@@ -30,7 +30,7 @@ test('the network leads to its page while the badge is online, and to a search o
   await soon(() => expect(page.networkStatusText).toBe('Wireless LAN is disconnected'))
   await page.onPressNetwork()
   expect(opened.mock.calls).toEqual([
-    ['NetworkSettingPage', { toySn, macId }],
+    ['NetworkSettingPage', { toySn, macId, isInWifi: false }],
     ['BluetoothSearchPage', { toySn, macId }],
   ])
 })

@@ -159,8 +159,9 @@ export class BadgeSettings {
   onPressNetwork() {
     return openAfter(this.record.ensureLoaded, ({ macId = '' }) => {
       const badge = { toySn: this.toySn, macId }
-      if (this.connection.connectionStatus === 'DISCONNECT') return searchForBadge(badge)
-      Router.gotoPage('NetworkSettingPage', badge)
+      const { connectionStatus } = this.connection
+      if (connectionStatus === 'DISCONNECT') return searchForBadge(badge)
+      Router.gotoPage('NetworkSettingPage', { ...badge, isInWifi: connectionStatus === 'WIFI' })
     })
   }
 
