@@ -1,4 +1,4 @@
-import { type ComponentProps, useEffect, useEffectEvent, useRef } from 'react'
+import { type ComponentProps, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { Scope } from '../../../src/core/Scope'
 import { FilmPlayer as Film } from '../../../src/native/media/FilmPlayer'
 import { sound } from '../../phone/sound'
@@ -9,6 +9,11 @@ import { useSoundInterruptions } from './useSoundInterruptions'
 export function FilmPlayer(props: ComponentProps<typeof Film>) {
   const place = useRef<HTMLDivElement>(null)
   const player = () => place.current?.querySelector('video')
+  useLayoutEffect(() => {
+    const video = place.current!.querySelector('video')!
+    // The library doesn't catch the error of a start that is followed by a pause.
+    video.play = () => HTMLVideoElement.prototype.play.call(video).catch(() => {})
+  }, [])
   useSoundInterruptions(player, props.onInterrupted)
   const followApp = useEffectEvent((state: string) => {
     // On iOS system panels pause the player, which doesn't resume by itself.
