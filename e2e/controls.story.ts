@@ -114,6 +114,18 @@ test('a picture that fails gives its place to another, and a tall one shows its 
   await page.context().close()
 })
 
+test('an empty text is as high as a line, as on phones', async () => {
+  const { page, app } = await stage.phone({ kit: 'widgets' })
+  const box = await app
+    .getByTestId('Text: empty, also with a limit of lines')
+    .locator('> div')
+    .last()
+    .boundingBox()
+  // Each line has 34 points.
+  expect(box!.height).toBe(2 * 34)
+  await page.context().close()
+})
+
 test('every choice of a list can be reached over the keyboard', async () => {
   const { page, app } = await stage.phone({ kit: 'inputs' })
   const fields = app.getByTestId('DropdownInput: choices, chosen, choices only, plain')

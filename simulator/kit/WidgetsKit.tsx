@@ -38,6 +38,10 @@ export function WidgetsKit() {
         <PillButton title="Loading" onPress={() => showLoading()} />
         <PillButton title="Loading with a title" onPress={() => showLoading(t('common.btn.ok'))} />
       </Example>
+      <Example name="Text: empty, also with a limit of lines">
+        <Text style={own.big}>{''}</Text>
+        <Text numberOfLines={2} style={own.big} />
+      </Example>
       <Example name="FormSection">
         <FormSection title={t('square.title_bar.create_role')} style={own.section}>
           <Text style={own.row}>{t('common.btn.ok')}</Text>

@@ -142,7 +142,7 @@ const styles = responsiveStyles(() => ({
   owner: { flexDirection: 'row', alignItems: 'center', gap: W(20), marginTop: W(24), marginBottom: W(80) },
   avatar: { width: W(96), height: W(96), backgroundColor: Palette.card },
   who: { flexShrink: 1, maxWidth: '60%' },
-  name: { minHeight: W(46), fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
   purse: { flexDirection: 'row', alignItems: 'center', gap: W(8) },
   diamonds: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
   loading: { minHeight: W(400) },

@@ -175,7 +175,7 @@ const styles = responsiveStyles(() => ({
   /** Whole lines, so that scrolling never cuts one in half. */
   scroll: { flexGrow: 0, maxHeight: 3 * W(LINE), marginTop: W(ABOVE), marginBottom: W(BELOW) },
   text: {
-    /** The name above stays where it is when the first letter comes. */
+    /** Android measures an empty text without its `lineHeight`: the name above would twitch at the first letter. */
     minHeight: W(LINE),
     paddingHorizontal: W(50),
     fontSize: W(28),

@@ -101,7 +101,7 @@ const styles = responsiveStyles(() => ({
   logo: { width: W(64), height: W(64) },
   words: { flex: 1 },
   name: { fontSize: W(32), lineHeight: W(46), color: Palette.ink },
-  note: { minHeight: W(34), marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
+  note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
   mark: { width: W(48), height: W(48), tintColor: UNCHOSEN },
   chosen: { tintColor: Palette.accent },
   bind: {
