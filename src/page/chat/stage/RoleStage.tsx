@@ -23,10 +23,10 @@ const Background = observer(function Background({ home }: { home: HomeScreen }) 
   const { chat, measures, cameras, composerRoom, covers } = home
   const { backgroundImage } = home.model
   const [hasFailed, setFailed] = useState(false)
-  const attempt = useRetryKey(hasFailed)
+  const picture = { uri: backgroundImage, key: `${backgroundImage} ${useRetryKey(hasFailed)}` }
   /** Stays behind the next picture until that has loaded: the scene would be black meanwhile. */
-  const [loaded, setLoaded] = useState('')
-  if (!backgroundImage && loaded) setLoaded('')
+  const [loaded, setLoaded] = useState<typeof picture>()
+  if (!backgroundImage && loaded) setLoaded(undefined)
   if (!backgroundImage) return null
   const { width, height, longSide } = measures
   const isPinned = isAndroid && measures.isLandscape
@@ -39,7 +39,7 @@ const Background = observer(function Background({ home }: { home: HomeScreen }) 
   const outcome = {
     onLoad() {
       setFailed(false)
-      setLoaded(backgroundImage)
+      setLoaded(picture)
       covers.backgroundLoaded()
     },
     onError() {
@@ -49,13 +49,13 @@ const Background = observer(function Background({ home }: { home: HomeScreen }) 
   }
   return (
     <Animated.View style={[styles.layer, square, composerRoom.shift.background]}>
-      {[...new Set([loaded || backgroundImage, backgroundImage])].map(uri => (
+      {(loaded && loaded.key !== picture.key ? [loaded, picture] : [picture]).map(({ uri, key }) => (
         <Animated.Image
-          key={`${uri} ${attempt}`}
+          key={key}
           source={{ uri }}
           resizeMode="cover"
           fadeDuration={0}
-          {...(uri === backgroundImage && outcome)}
+          {...(key === picture.key && outcome)}
           style={[StyleSheet.absoluteFill, cameras.role.background]}
         />
       ))}
