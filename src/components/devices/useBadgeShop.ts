@@ -11,10 +11,14 @@ const text = (value: unknown) => (typeof value === 'string' ? value : '')
 /** The last answer: a view begins with it, so that nothing moves when the next one comes. */
 let known = { picture: '', link: '' }
 
-/** Returns the badge shop's picture and `visit`, which opens it. Without `hasShop` there is no shop. */
-export function useBadgeShop() {
+/**
+ * Returns the badge shop's picture and `visit`, which opens it. Without `hasShop` there is no shop. The server is only
+ * asked if `isNeeded`.
+ */
+export function useBadgeShop(isNeeded = true) {
   const [config, setConfig] = useState(known)
   useEffect(() => {
+    if (!isNeeded) return
     let isOver = false
     const keys = ['tolviPurchaseAd', 'tolviPurchaseLink']
     RemoteConfigCache.requestConfigs(keys, { allowEmpty: true, waitForNetwork: true }).then(
@@ -27,7 +31,7 @@ export function useBadgeShop() {
     return () => {
       isOver = true
     }
-  }, [])
+  }, [isNeeded])
   const { picture, link } = config
   // Abroad the app's own page only leads to the link.
   const hasShop = link !== '' || (hasOwnBadgeShop && MarketConfig.isChina)

@@ -5,10 +5,10 @@ import { Router } from '../../../navigation/Router'
 import type { HomeScreen } from '../screen/HomeScreen'
 
 export const SidePanel = observer(function SidePanel({ home }: { home: HomeScreen }) {
-  // Known before the drawer opens: its rows would move when the answer comes.
-  useBadgeShop()
-  if (!home.isSidePanelOpen) return null
   const { model, chat } = home
+  // Known before the drawer opens: its rows would move when the answer comes.
+  useBadgeShop(model.isLoggedIn)
+  if (!home.isSidePanelOpen) return null
   const { isAvailable, title, open } = chat.fanGroupGuideVM
   return (
     <UserSidePanel
