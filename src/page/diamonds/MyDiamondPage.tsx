@@ -184,15 +184,16 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
 
   #button() {
     const { model, onRechargePress } = this.#vm
-    const { loading, submitting, usesInternationalRecharge } = model
-    const isBusy = submitting || (usesInternationalRecharge && loading)
-    const title = loading ? FitStr('正在获取价格') : submitting ? FitStr('加载中...') : FitStr('立即充值')
+    const { isGlobal, isReloading, submitting, usesInternationalRecharge } = model
+    const isLoading = isGlobal && model.loading && !isReloading
+    const isBusy = submitting || isLoading
+    const title = isLoading ? '正在获取价格' : submitting ? '加载中...' : '立即充值'
     return (
       <MainButton
         testID="recharge"
-        title={usesInternationalRecharge ? title : t('myDiamond.text.recharge_now')}
+        title={isLoading || usesInternationalRecharge ? FitStr(title) : t('myDiamond.text.recharge_now')}
         isBusy={isBusy}
-        isDisabled={!isBusy && !model.canRecharge}
+        isDisabled={!isBusy && !isReloading && !model.canRecharge}
         onPress={() => void onRechargePress()}
       />
     )

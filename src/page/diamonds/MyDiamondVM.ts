@@ -1,4 +1,4 @@
-import { runInAction } from 'mobx'
+import { runInAction, when } from 'mobx'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { openAfter } from '../../components/openAfter'
 import { appEvents } from '../../core/AppEvents'
@@ -137,6 +137,13 @@ export class MyDiamondVM {
   // Paying
 
   onRechargePress = async () => {
+    const { model } = this
+    if (!model.isReloading) return this.#recharge()
+    const loaded = () => when(() => !model.loading).then(() => true)
+    await openAfter(loaded, this.#recharge)
+  }
+
+  #recharge = async () => {
     const { model, deps } = this
     const one = model.selectedPackage
     if (!one) {

@@ -86,7 +86,7 @@ export class PackageLoader {
   }
 
   /**
-   * Outside China the packages are hidden while loading, except those with App Store prices: their prices stay valid.
+   * Outside China the packages are hidden while loading, except those with a store's prices, which stay valid.
    */
   #begin() {
     const { model, quoted } = this.#host
@@ -95,8 +95,10 @@ export class PackageLoader {
     model.loadFailed = false
     if (!model.isGlobal) return
     if (packagesList.length) model.loadingPackages = packagesList
-    const hasApplePrices = channel === 'apple_iap' && packagesList.some(one => storePriceOf(one, 'apple_iap'))
-    if (!hasApplePrices) model.packagesList = []
+    const hasShopPrices =
+      (channel === 'apple_iap' || channel === 'google_play') &&
+      packagesList.some(one => storePriceOf(one, channel))
+    if (!hasShopPrices) model.packagesList = []
     quoted.reset()
   }
 
@@ -106,8 +108,8 @@ export class PackageLoader {
     runInAction(() => {
       model.channel = channel
       model.isSettled = true
-      model.isPickingCountry = false
       if (channel !== 'stripe') {
+        model.isPickingCountry = false
         model.countries = []
         model.selectedCountryCode = undefined
         model.defaultCurrency = undefined

@@ -14,6 +14,8 @@ export class RechargeModel {
   selectedPackageId: DiamondPackage['id'] | null = null
   loading = false
   loadFailed = false
+  /** App Store or Google Play is asked for its prices. */
+  isAskingShop = false
   /** True during a purchase or a request for a quote. */
   submitting = false
   payModalVisible = false
@@ -65,7 +67,12 @@ export class RechargeModel {
   get showCountrySelector(): boolean {
     const [only, ...others] = this.countries
     const isNoChoice = only !== undefined && !others.length && only.currency === this.defaultCurrency
-    return this.isSettled && this.usesInternationalRecharge && !isNoChoice
+    return (this.isSettled || only !== undefined) && this.usesInternationalRecharge && !isNoChoice
+  }
+
+  /** The packages that are shown are asked for again. */
+  get isReloading(): boolean {
+    return this.isGlobal && this.loading && this.packagesList.length > 0
   }
 
   /** There are packages, and no newer request for them has failed. */

@@ -1,5 +1,8 @@
+import { runInAction } from 'mobx'
 import { AppState } from 'react-native'
 import { LatestTask } from '../../core/LatestTask'
+import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
 import type { AppleIapHost, StorePrice } from '../../native/payments/appleIap'
 import type { DiamondPackage } from '../../services/recharge/diamondOrders'
 import type { MyDiamondVM } from './MyDiamondVM'
@@ -24,10 +27,14 @@ async function attachAppleProducts(
   )
 }
 
+/** The server's prices are in dollars: they only show if the store takes longer. */
+const PATIENCE = 2 * SECOND
+
 /** Loads the prices of App Store or Google Play. Shows cached ones until the store has answered. */
 export class StorePriceLoader {
   readonly #host: MyDiamondVM
   readonly #request = new LatestTask()
+  readonly #patience = new Scope()
 
   constructor(host: MyDiamondVM) {
     this.#host = host
@@ -48,6 +55,9 @@ export class StorePriceLoader {
     const known = session?.get(shop)
     const { id } = SHOP_FIELDS[shop]
     model.reprice(one => withStorePrice(one, shop, storePriceOf(one, shop) ?? known?.get(one[id]!)))
+    this.#setAsking(true)
+    this.#patience.clear()
+    this.#patience.after(PATIENCE, () => this.#setAsking(false))
     try {
       await this.#request.run(
         () =>
@@ -59,13 +69,19 @@ export class StorePriceLoader {
           const prices = new Map(priced.map(price => [price.productId, price]))
           model.reprice(one => withStorePrice(one, shop, prices.get(one[id]!)))
           session?.set(shop, prices)
+          this.#setAsking(false)
         },
         isSameUser,
       )
     } catch {
       model.reprice(one => withStorePrice(one, shop))
       session?.delete(shop)
+      this.#setAsking(false)
     }
+  }
+
+  #setAsking(isAskingShop: boolean) {
+    runInAction(() => Object.assign(this.#host.model, { isAskingShop }))
   }
 
   /** Reloads the prices: while the app was away, the store's country may have changed. */

@@ -13,6 +13,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { nativeToast } from '../../native/toast'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { shopAccount } from '../../services/recharge/shopAccount'
+import { formatPrice } from './priceTexts'
 
 configure({ enforceActions: 'always' })
 
@@ -443,6 +444,31 @@ test.each([...SHOPS, 'App Store in China'] as const)(
   },
 )
 
+test.each(SHOPS)('who comes back reads the same prices, and buys at once: %s', async kind => {
+  const { phone, buy, pass, boughtBy } = quietStory(kind, 'pay')
+  await buy()
+  const { model, packages, onRechargePress } = phone.page
+  const prices = () => model.packagesList.map(one => formatPrice(model, one))
+  const before = prices()
+  void packages.initializeRecharge()
+  expect(prices()).toEqual(before)
+  void onRechargePress()
+  await pass(10 * SECOND)
+  expect(boughtBy(0)).toBe(2)
+  phone.end()
+})
+
+test('the server’s price, which is in dollars, only shows if the store says nothing for long', async () => {
+  const { phone, pass } = quietStory('App Store', 'pay')
+  phone.isShopLost = true
+  const { model } = phone.page
+  await pass(SECOND)
+  expect([model.packagesList.length, formatPrice(model, model.selectedPackage)]).toEqual([6, ''])
+  await pass(2 * SECOND)
+  expect(formatPrice(model, model.selectedPackage)).toMatch(/^USD /)
+  phone.end()
+})
+
 test('who has seen the card price of one package can buy another', async () => {
   const { phone, buy, pass, boughtBy } = quietStory('card', 'pay')
   await buy()
@@ -567,6 +593,7 @@ test('who comes back to buy by card sees no price that may be old', async () => 
   expect(before).toBeGreaterThan(0)
   void packages.initializeRecharge()
   expect([model.packagesList.length, model.loadingPackages.length]).toEqual([0, before])
+  expect(model.showCountrySelector).toBe(true)
   await pass(5 * SECOND)
   expect(model.packagesList).toHaveLength(before)
   phone.end()

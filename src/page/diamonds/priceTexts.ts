@@ -31,15 +31,15 @@ const isUsable = (price: unknown): boolean =>
   Number.isFinite(Number(price)) &&
   Number(price) >= 0
 
-/** Formats a package's price for the payment channel. */
+/** Formats a package's price for the payment channel; empty until the store has told its own. */
 export function formatPrice(
-  { channel }: Pick<RechargeModel, 'channel'>,
+  { channel, isAskingShop }: Pick<RechargeModel, 'channel' | 'isAskingShop'>,
   one: DiamondPackage | undefined,
 ): string {
   if (channel === 'china') return `¥${one?.price ?? 0}`
   if (!one) return ''
   if (channel !== 'apple_iap' && channel !== 'google_play') return formatInternationalMoney(one)
   const words = storePriceOf(one, channel)?.formattedPrice
-  if (words) return words
+  if (words || isAskingShop) return words ?? ''
   return isUsable(one.price) ? `USD ${one.price}` : FitStr(SHOP_FIELDS[channel].atCheckout)
 }
