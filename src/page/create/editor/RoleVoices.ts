@@ -13,6 +13,7 @@ import {
 } from '../../../services/dialogue/DialogueLanguage'
 import { VoiceStatus } from '../../../services/roles/RoleCreateEnums'
 import { toastError } from '../../../services/Toast'
+import { reuseSignedUrls } from '../../../services/values/signedUrls'
 import {
   type CloneVoice,
   fetchAppVoices,
@@ -31,6 +32,7 @@ export class RoleVoices {
   readonly #asking = new LatestTask()
   soundList: TtsVoice[] = []
   cloneVoiceList: CloneVoice[] = []
+  #areLoaded = false
   /** Key of the field that the picker is open for. */
   #key = 'voice'
 
@@ -42,8 +44,12 @@ export class RoleVoices {
 
   /** Failures show no message: opening the picker loads the lists again. */
   load() {
-    background(this.#loadSounds(), 'load the voices')
-    background(this.loadClones(), 'load the cloned voices')
+    background(this.#loadAll(), 'load the voices')
+  }
+
+  async #loadAll() {
+    await Promise.all([this.#loadSounds(), this.loadClones()])
+    this.#areLoaded = true
   }
 
   /** Reloads missing lists: without them a chosen voice appears as none. */
@@ -63,7 +69,8 @@ export class RoleVoices {
   }
 
   takeLists(lists: Partial<Pick<RoleVoices, 'soundList' | 'cloneVoiceList'>>) {
-    Object.assign(this, lists)
+    // A sample that plays in the picker would begin anew.
+    Object.assign(this, reuseSignedUrls(lists, [this.soundList, this.cloneVoiceList]))
     this.ensureVoiceLanguageDefault()
   }
 
@@ -82,7 +89,9 @@ export class RoleVoices {
   async onVoice(key: string) {
     this.#key = key
     try {
-      await this.#overlays.showWhile(() => Promise.all([this.#loadSounds(), this.loadClones()]))
+      // The picker opens in the list of the current voice, and plays it.
+      if (this.#areLoaded && (!this.picked || this.find(this.picked))) this.load()
+      else await this.#overlays.showWhile(() => this.#loadAll())
       this.#overlays.show({ kind: 'voices' })
     } catch (error) {
       toastError(error)
