@@ -93,7 +93,8 @@ export class CreationSteps {
   get canGoOn(): boolean {
     const { model, checks, outfits } = this.#editor
     if (model.stepIndex === LAST_STEP) return true
-    if (model.stepIndex === 0 && !(model.fullBodyImageUrl && outfits.clothList.length)) return false
+    const hasOutfits = outfits.clothList.length > 0 || !outfits.isKnown
+    if (model.stepIndex === 0 && !(model.fullBodyImageUrl && hasOutfits)) return false
     return !checks.missing
   }
 

@@ -172,6 +172,21 @@ test('a role whose drafts cannot be read is not written over', async () => {
   expect(model).toMatchObject({ status: 'ready', reason: '' })
 })
 
+test('a draft opens with “next” ready to be pressed, and with voices that nobody waits for', async () => {
+  const story = await EditorStory.begin()
+  const role = begunRole('expert')
+  story.user.works = [role]
+  story.sandbox.trouble.latency = 250
+  const { model, steps, outfits, voices, overlays } = await story.open({ characterNo: role.characterNo })
+  while (model.status === 'loading') await story.pass(10)
+  expect([steps.canGoOn, outfits.isKnown]).toEqual([true, false])
+  await story.pass(SECOND)
+  expect([steps.canGoOn, outfits.isKnown]).toEqual([true, true])
+  void voices.onVoice('voice')
+  await story.pass()
+  expect(overlays.open?.kind).toBe('voices')
+})
+
 test('the first guide interrupts nobody who writes: it comes with the next role', async () => {
   const story = await EditorStory.begin()
   story.sandbox.remote.roleCreateAlertMessage = 'Here is how.'

@@ -29,6 +29,8 @@ export class RoleOutfits {
   readonly #model: RoleCreateModel
   readonly #poller: Poller
   clothList: readonly CharacterCloth[] = []
+  /** The list has been asked for. Before, a draft counts as having outfits. */
+  isKnown = false
   /** In the order of selection. */
   selectedClothIds: readonly string[] = []
   /** The last step has been opened, where outfits are selected. */
@@ -50,6 +52,7 @@ export class RoleOutfits {
   async reqClothList() {
     await this.load().catch(toastLoadError)
     this.#opened = undefined
+    runInAction(() => (this.isKnown = this.#model.hasExpertDraft))
   }
 
   /** Like `reqClothList`, but rejects if the first request fails. */
