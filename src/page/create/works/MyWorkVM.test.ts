@@ -65,19 +65,30 @@ test('a draft that another phone has sent off isn’t called deleted when the se
   expect(story.toasts).toEqual(['It is being generated.'])
 })
 
-test('on a slow line, nothing is deleted that the open tab doesn’t show', async () => {
-  page.rowSelection.toggle()
+test('on a slow line, too, each tab shows its own roles', async () => {
   story.sandbox.trouble.latency = 2000
   page.onTab(PublishStatus.Draft)
-  // The rows of the other tab are still there.
-  page.onWork(page.works.rows.find(({ characterNo }) => characterNo === 'U1')!)
-  await story.pass(5000)
   expect(numbers()).toEqual(['U2'])
+  page.onTab(PublishStatus.All)
+  expect(numbers().sort()).toEqual(['U1', 'U2'])
+})
+
+test('on a slow line, nothing is deleted that the open tab doesn’t show', async () => {
+  page.onTab(PublishStatus.Draft)
+  await story.pass()
+  page.rowSelection.toggle()
+  story.sandbox.trouble.latency = 2000
+  // Roles may have changed on another page: the rows of this tab stay until the server has answered.
+  page.reappeared()
+  page.onTab(PublishStatus.Published)
+  page.onWork(page.works.rows.find(({ characterNo }) => characterNo === 'U2')!)
+  await story.pass(5000)
+  expect(numbers()).toEqual(['U1'])
   page.onWork(page.works.rows[0]!)
   const deleting = page.deleteSelected()
   await story.pass(5000)
   await deleting
-  expect(story.user.works!.map(({ characterNo }) => characterNo)).toEqual(['U1'])
+  expect(story.user.works!.map(({ characterNo }) => characterNo)).toEqual(['U2'])
 })
 
 test.each(['0', '2'])(

@@ -37,6 +37,8 @@ export class MyWorkVM {
   hiddenNames: readonly unknown[] = []
   readonly #repeat = new Scope()
   readonly #deleted = new RecentWrite<readonly string[]>()
+  /** The first tab's rows when it was left: those of another tab are among them. */
+  #all?: readonly CharacterListItem[]
   readonly rowSelection = new RowSelection(keyOf)
   readonly works: PagedList<CharacterListItem> = new PagedList({
     keyOf,
@@ -86,13 +88,19 @@ export class MyWorkVM {
 
   /** Roles may have changed on other pages. */
   reappeared() {
+    this.#all = undefined
     background(this.works.reloadAll(), 'load the works')
   }
 
   onTab(status: number) {
     if (status === this.status) return
+    if (this.status === PublishStatus.All) this.#all = this.works.rows
     this.status = status
     this.rowSelection.clear()
+    // Until the server has answered, the last tab's roles would stand here.
+    this.works.change(
+      rows => this.#all?.filter(row => status === PublishStatus.All || row.publishStatus === status) ?? rows,
+    )
     background(this.works.replace(), 'load the works')
   }
 
@@ -131,6 +139,7 @@ export class MyWorkVM {
     await this.#loading.attempt(async () => {
       await deleteWorks(selected)
       this.#deleted.confirm(selected.map(keyOf))
+      this.#all = undefined
       // Reloading may fail.
       this.works.change(rows => rows.filter(row => !this.rowSelection.has(row)))
       this.rowSelection.toggle()
