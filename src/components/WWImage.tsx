@@ -25,7 +25,7 @@ const SIDE = 40
 const BOX_COLOR = '#F2F3F5'
 const UNKNOWN: Size = { width: 0, height: 0 }
 
-/** Shown while the picture loads and after it failed. */
+/** Lies under the picture while that loads, and after it failed. */
 const PLACEHOLDERS = {
   noHolder: undefined,
   default: { picture: placeholderPicture, fit: 'cover' },
@@ -139,6 +139,20 @@ export const WWImage = memo(function WWImage({
   const placeholder = state !== 'loaded' ? PLACEHOLDERS[imageType] : undefined
   const content = (
     <>
+      {placeholder && (
+        <View style={[styles.picture, styles.fill, corners, { backgroundColor: colour }]}>
+          <Image
+            source={(state === 'failed' && fallbackUri) || placeholderImage || placeholder.picture}
+            resizeMode={placeholder.fit}
+            style={
+              placeholderImageStyle ?? [
+                styles.fill,
+                { backgroundColor: colour, transform: [{ translateY: placeholderTranslateY }] },
+              ]
+            }
+          />
+        </View>
+      )}
       {source !== undefined && (
         <RemoteImage
           {...image}
@@ -164,20 +178,6 @@ export const WWImage = memo(function WWImage({
             onError?.(event)
           }}
         />
-      )}
-      {placeholder && (
-        <View style={[styles.picture, styles.fill, corners, { backgroundColor: colour }]}>
-          <Image
-            source={(state === 'failed' && fallbackUri) || placeholderImage || placeholder.picture}
-            resizeMode={placeholder.fit}
-            style={
-              placeholderImageStyle ?? [
-                styles.fill,
-                { backgroundColor: colour, transform: [{ translateY: placeholderTranslateY }] },
-              ]
-            }
-          />
-        </View>
       )}
       {showAILogo && state === 'loaded' && layout.width > 0 && layout.height > 0 && (
         <Image
