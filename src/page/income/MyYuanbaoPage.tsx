@@ -106,13 +106,20 @@ const styles = responsiveStyles(() => ({
   worth: {
     marginTop: -W(16),
     marginBottom: W(32),
-    // Two lines: the button, which comes later, breaks the words, and the figures below don't move.
-    minHeight: W(80),
+    // As high as the button, which comes later: the figures below don't move.
+    minHeight: W(65),
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: W(24),
   },
-  words: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Palette.textSoft },
+  // Two lines are no higher than the button either.
+  words: {
+    flexShrink: 1,
+    marginVertical: -W(8),
+    fontSize: W(28),
+    lineHeight: W(40),
+    color: Palette.textSoft,
+  },
   heading: { marginTop: W(44) },
 }))
