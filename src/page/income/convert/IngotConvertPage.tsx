@@ -173,7 +173,7 @@ export class IngotConvertPage extends basePage {
   }
 
   #footer(bottom: number) {
-    const { isPending, isBusy, canNext, inputError, next, continuePending } = this.#vm
+    const { isPending, isBusy, amount, canNext, inputError, next, continuePending } = this.#vm
     const press = () => {
       Keyboard.dismiss()
       if (isPending) continuePending()
@@ -193,7 +193,8 @@ export class IngotConvertPage extends basePage {
           testID="ingot-convert-next"
           title={isPending ? t('ingotConvert.btn.view_conversion_result') : t('roleCreate.btn.next')}
           isBusy={isBusy}
-          isDisabled={!isBusy && !isPending && !canNext}
+          // Without an amount it stays disabled after the rules have loaded, too.
+          isDisabled={!(isBusy && amount) && !isPending && !canNext}
           onPress={press}
         />
       </View>
