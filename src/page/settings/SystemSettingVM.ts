@@ -21,7 +21,7 @@ export class SystemSettingVM {
   readonly #isGlobal = MarketConfig.isGlobal
   readonly versionStr = `V${BaseConfig.appVersion}(${BaseConfig.nativeVersion})`
   readonly account = new Account()
-  timezoneLabel = ''
+  timezoneLabel = timezoneLabel(UserCenter.getTimezone())
   isChoosingLanguage = false
 
   constructor() {
@@ -50,7 +50,7 @@ export class SystemSettingVM {
     return this.#isGlobal ? maskEmail(email ? String(email) : '') : CommonUtil.secretMobile(mobile)
   }
 
-  appeared() {
+  reappeared() {
     this.timezoneLabel = timezoneLabel(UserCenter.getTimezone())
   }
 
