@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { type StyleProp, View, type ViewStyle } from 'react-native'
+import { Keyboard, type StyleProp, View, type ViewStyle } from 'react-native'
 import { LatestTask } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
@@ -70,6 +70,8 @@ export const VCodeInput = observer(function VCodeInput({
 
   useEffect(() => {
     if (!active) return field.current?.blur()
+    // On Android nothing slides: this field replaces the last one, with which the keyboard would close for a second.
+    if (!isIOS && Keyboard.isVisible()) field.current?.focus()
     const scope = new Scope()
     scope.after(FOCUS_AFTER, () => field.current?.focus())
     return scope.end
