@@ -63,6 +63,9 @@ const Photo = observer(function Photo({
   )
   const [isZoomed, setZoomed] = useState(false)
   const isClear = photo.unlocked && photo.hdUrl !== ''
+  /** The blurred picture stays until the clear one has loaded: the card would be empty meanwhile. */
+  const [isSeen, setSeen] = useState(isClear)
+  const seen = () => setSeen(true)
   const save = () => background(saving.save(photo.hdUrl), 'save a photo')
   const close = () => modal.current?.hide(onClose)
   return (
@@ -78,16 +81,21 @@ const Photo = observer(function Photo({
                 style={StyleSheet.absoluteFill}
                 onPress={() => setZoomed(true)}
               >
-                <RemoteImage source={{ uri: photo.hdUrl }} style={styles.picture} />
+                <RemoteImage
+                  source={{ uri: photo.hdUrl }}
+                  style={styles.picture}
+                  onLoad={seen}
+                  onError={seen}
+                />
               </DebounceButton>
             )}
-            <Veil isLifted={isClear}>
+            <Veil isLifted={isSeen}>
               <LockedPhoto photo={unlocking.offer ?? photo} />
               <View style={styles.button}>
                 <MainButton
                   testID="photo-unlock"
                   title={FitStr('立即解锁查看')}
-                  isBusy={unlocking.isBusy}
+                  isBusy={unlocking.isBusy || isClear}
                   onPress={() => background(unlocking.unlock(photo), 'unlock a photo')}
                 />
               </View>
@@ -110,7 +118,7 @@ const Photo = observer(function Photo({
   )
 })
 
-/** Covers the clear picture and fades out when the photo is unlocked. */
+/** Covers the clear picture and fades out once that is there. */
 function Veil({ isLifted, children }: { isLifted: boolean; children: React.ReactNode }) {
   const [opacity] = useState(() => new Animated.Value(isLifted ? 0 : 1))
   const [isThere, setThere] = useState(!isLifted)
