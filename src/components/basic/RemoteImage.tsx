@@ -37,35 +37,36 @@ function remember(source: ImageSourcePropType | undefined) {
  * under an older signature, that one is shown until the new one has loaded, which may have been redrawn.
  */
 export function RemoteImage({ source, style, onLoad, onError, ...image }: ImageProps) {
-  const [held, setHeld] = useState(() => ({ source: known(source), layer: 0 }))
   const [hasFailed, setFailed] = useState(false)
   const attempt = useRetryKey(hasFailed)
+  const [held, setHeld] = useState(() => ({ source: known(source), key: 0, attempt }))
   const uri = identity(source)
   const isHeld = isSignedAnew(identity(held.source), uri)
   // Another picture.
   if (typeof uri === 'string' && uri !== identity(held.source) && !isHeld)
-    setHeld({ source: known(source), layer: held.layer })
-  const layer = held.layer + (isHeld ? 1 : 0)
+    setHeld({ ...held, source: known(source) })
+  // A new attempt leaves the old picture alone.
+  const key = held.key + (isHeld ? 1 : 0) + attempt - held.attempt
   return (
     <>
       {isHeld && (
         <Image
           accessibilityIgnoresInvertColors
-          key={`${held.layer} ${attempt}`}
+          key={held.key}
           {...image}
           source={held.source}
           style={style}
           onLoad={onLoad}
           onError={event => {
             // It has left the cache: no failure, unless the new one has failed, too.
-            setHeld({ source, layer })
+            setHeld({ source, key, attempt })
             if (hasFailed) onError?.(event)
           }}
         />
       )}
       <Image
         accessibilityIgnoresInvertColors
-        key={`${layer} ${attempt}`}
+        key={key}
         {...image}
         source={source}
         style={[style, isHeld && UNSEEN]}
@@ -73,7 +74,7 @@ export function RemoteImage({ source, style, onLoad, onError, ...image }: ImageP
         fadeDuration={isHeld ? 0 : image.fadeDuration}
         onLoad={event => {
           remember(source)
-          setHeld({ source, layer })
+          setHeld({ source, key, attempt })
           setFailed(false)
           onLoad?.(event)
         }}
