@@ -19,7 +19,7 @@ import { DeviceSelectActionSheet } from './DeviceSelectActionSheet'
 import { useBadgeShop } from './useBadgeShop'
 
 interface ScanModalProps {
-  /** Called after the closing animation, when a device was added. */
+  /** Called when a device was added. The scanner stays until the owner has opened the next page over it. */
   onSuccess(device: ScannedDevice): void
   /** Called after the closing animation, when the user leaves without a device. */
   onClose(): void
@@ -44,7 +44,7 @@ export const ScanModal = observer(function ScanModal({
   const window = useWindowDimensions()
   const shop = useBadgeShop()
   const added = useEffectEvent(onSuccess)
-  const [scan] = useState(() => new CodeScan(device => modal.current?.hide(() => added(device))))
+  const [scan] = useState(() => new CodeScan(device => added(device)))
   useEffect(() => scan.end, [scan])
 
   const leaveFor = (go?: () => void) => () =>

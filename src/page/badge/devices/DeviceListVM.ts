@@ -67,8 +67,8 @@ export class DeviceListVM {
   }
 
   onScanModalSuccess({ serialNumber }: ScannedDevice) {
-    this.showScanModal = false
-    Router.gotoPage('DeviceConnectPage', { serialNumber })
+    // The scanner closes beneath the next page: else the list would show, still without the device.
+    Router.gotoPage('DeviceConnectPage', { serialNumber }, this.onScanModalClose)
   }
 
   openBluetoothProvision() {

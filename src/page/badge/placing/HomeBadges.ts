@@ -146,9 +146,8 @@ export class HomeBadges {
 
   /** Runs after a badge was bound, or a computer signed in. */
   async onScanSuccess({ serialNumber, isBind }: { serialNumber: string; isBind: boolean }): Promise<void> {
-    this.closeScanModal()
-    if (!this.supportsHardwareDevice || !serialNumber) return
-    Router.gotoPage('DeviceConnectPage', { serialNumber })
+    if (!this.supportsHardwareDevice || !serialNumber) return this.closeScanModal()
+    Router.gotoPage('DeviceConnectPage', { serialNumber }, this.closeScanModal)
     if (!isBind) return
     const bound = await this.#findBadge(serialNumber)
     runInAction(() => {
