@@ -36,9 +36,12 @@ export const IdentityCard = observer(function IdentityCard({ identity, state, on
   return (
     <AskCard isPending={state === 'loading'}>
       {state === 'loading' && (
-        <View style={styles.above}>
-          <LoadingLine />
-        </View>
+        <ActivityIndicator
+          accessibilityLabel={t('common.text.loading')}
+          size="small"
+          color={Palette.text}
+          style={styles.corner}
+        />
       )}
       {state === 'failed' && <RetryLine onPress={onRetry} />}
       <AskField title={t('roleSettingNew.field.my_name')} note={t('roleSettingNew.field.my_name_sub')}>
@@ -219,8 +222,8 @@ const styles = responsiveStyles(() => ({
   care: { color: CARE },
   inert: { opacity: 0.5 },
   genders: { width: '100%', marginTop: W(20) },
-  // In the card's margin: the fields don't move when it disappears.
-  above: { position: 'absolute', left: W(32), top: W(4) },
+  // Beside the first title, where no language has words: the fields don't move when it disappears.
+  corner: { position: 'absolute', right: W(32), top: W(44), height: W(40) },
   loading: { flexDirection: 'row', alignItems: 'center', gap: W(16) },
   loadingText: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
   // Tall enough to be tapped.
