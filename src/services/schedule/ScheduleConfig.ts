@@ -1,3 +1,4 @@
+import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import { ResponseCode } from '../requests/ResponseCode'
 import type { VideoSeconds } from './videoSeconds'
@@ -39,16 +40,21 @@ export const queryScheduleConfig = (roleId: string) =>
 export const updateScheduleConfig = (change: ScheduleChange) =>
   ApiClient.mutate('/api/userRoleSchedule/updateScheduleConfig', { ...change })
 
-/** What `isPilot` resolved with last, for screens that can't wait. */
-export const pilots = new Map<string, boolean>()
+/** Last answers by user and role. */
+const pilots = new Map<string, boolean>()
+const pilotKey = (roleId: string) => `${UserCenter.userId()}_${roleId}`
+
+/** What `isPilot` resolved with last, for screens that can't wait; undefined while unknown. */
+export const knownPilot = (roleId: string) => pilots.get(pilotKey(roleId))
 
 /** Returns whether the role posts while its feed is open, and has a status page. */
 export async function isPilot(roleId: string): Promise<boolean> {
+  const key = pilotKey(roleId)
   const { code, data } = await ApiClient.query<{ enabled?: boolean }>(
     '/api/userRoleSchedule/pilotQualification',
     { roleId },
   )
   const isEnabled = code === ResponseCode.Ok && data?.enabled === true
-  pilots.set(roleId, isEnabled)
+  pilots.set(key, isEnabled)
   return isEnabled
 }

@@ -18,7 +18,7 @@ import { MAX_REPLICATION_LAG, USUAL_REPLICATION_LAG } from '../../../services/Re
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
-import { isPilot } from '../../../services/schedule/ScheduleConfig'
+import { isPilot, knownPilot } from '../../../services/schedule/ScheduleConfig'
 import { toast, toastError, toastUnlessLoaded } from '../../../services/Toast'
 import { deleteMoment } from '../deleteMoment'
 import { LivingMoments } from './LivingMoments'
@@ -115,8 +115,9 @@ export class RoleMomentVM {
     scope.own(this.redo.start())
     scope.own(this.lists.start())
     scope.own(autorun(this.#deleteOldFilms))
-    // The settings begin with the answer.
-    const askForState = () =>
+    // The settings begin with the answer. They ask themselves whether it still holds.
+    const askForState = async () =>
+      knownPilot(this.roleId) ??
       isPilot(this.roleId).catch(error => log.info('no status page is known', { error }))
     scope.own(
       keepLoaded(() => Promise.all([this.#isMet || this.#meet(), this.#loadBanner(), askForState()]), {

@@ -295,3 +295,16 @@ test.each([
     settings.disappeared()
   },
 )
+
+test('the status row is there from the start for whoever had it last time, not for another user', async () => {
+  vi.mocked(ApiClient.query).mockResolvedValue({ code: 0, data: { enabled: true } as never })
+  const hasState = (userId: number) => {
+    UserCenter.didLogin({ userId }, `token-${userId}`)
+    return new MomentSettingVM('1').hasState
+  }
+  UserCenter.didLogin({ userId: 1 }, 'token-1')
+  const { stop } = await open()
+  stop()
+  expect([hasState(2), hasState(1)]).toEqual([false, true])
+  UserCenter.logout()
+})
