@@ -1,6 +1,7 @@
 import { RefreshControl, ScrollView, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { DelayedSpinner } from '../../../components/DelayedSpinner'
 import { REFRESH_SIGN } from '../../../components/lists/refreshSign'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
@@ -18,43 +19,48 @@ export class RoleStatePage extends basePage<Screens['RoleStatePage']> {
   readonly #vm = this.attachStore(new RoleStateVM(this.props.roleId))
 
   _render() {
-    const { isLoading, error, metrics, isPaused, updatedAt, load, refresh } = this.#vm
+    const { isLoading, error, snapshot, metrics, isPaused, updatedAt, load, refresh } = this.#vm
     return (
       <TitledPage title={t('roleState.title.character_status')}>
-        {({ insets }) => (
-          <ScrollView
-            showsVerticalScrollIndicator={false}
-            contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(42) }]}
-            refreshControl={<RefreshControl {...REFRESH_SIGN} refreshing={isLoading} onRefresh={refresh} />}
-          >
-            {error !== '' && (
-              <TouchableOpacity testID="reload" style={styles.card} onPress={load}>
-                <Text style={styles.words}>{error}</Text>
-                <Text style={styles.reload}>{t('common.text.reload')}</Text>
-              </TouchableOpacity>
-            )}
-            {error === '' && !isLoading && !metrics.length && (
-              <View style={styles.card}>
-                <Text style={styles.words}>{t('roleState.text.character_status_not_generated_yet')}</Text>
+        {({ insets }) =>
+          isLoading && !snapshot && !error ? (
+            // The sign for pulling down would push the first numbers down, and let them go again.
+            <DelayedSpinner color={Palette.text} />
+          ) : (
+            <ScrollView
+              showsVerticalScrollIndicator={false}
+              contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(42) }]}
+              refreshControl={<RefreshControl {...REFRESH_SIGN} refreshing={isLoading} onRefresh={refresh} />}
+            >
+              {error !== '' && (
+                <TouchableOpacity testID="reload" style={styles.card} onPress={load}>
+                  <Text style={styles.words}>{error}</Text>
+                  <Text style={styles.reload}>{t('common.text.reload')}</Text>
+                </TouchableOpacity>
+              )}
+              {error === '' && !isLoading && !metrics.length && (
+                <View style={styles.card}>
+                  <Text style={styles.words}>{t('roleState.text.character_status_not_generated_yet')}</Text>
+                </View>
+              )}
+              <View style={styles.metrics}>
+                {metrics.map(metric => (
+                  <Metric key={metric.key} metric={metric} />
+                ))}
               </View>
-            )}
-            <View style={styles.metrics}>
-              {metrics.map(metric => (
-                <Metric key={metric.key} metric={metric} />
-              ))}
-            </View>
-            {isPaused && (
-              <View style={styles.card}>
-                <Text style={styles.note}>{t('roleState.text.living_moments_is_off_showing')}</Text>
-              </View>
-            )}
-            {updatedAt !== '' && (
-              <Text style={[styles.note, styles.time]}>
-                {t('roleState.text.updated_at')} {updatedAt}
-              </Text>
-            )}
-          </ScrollView>
-        )}
+              {isPaused && (
+                <View style={styles.card}>
+                  <Text style={styles.note}>{t('roleState.text.living_moments_is_off_showing')}</Text>
+                </View>
+              )}
+              {updatedAt !== '' && (
+                <Text style={[styles.note, styles.time]}>
+                  {t('roleState.text.updated_at')} {updatedAt}
+                </Text>
+              )}
+            </ScrollView>
+          )
+        }
       </TitledPage>
     )
   }

@@ -65,6 +65,8 @@ export class RoleStateVM {
     scope.own(this.#poll.end)
     scope.own(onReconnect(() => this.error && void this.load()))
     scope.own(this.#reading.cancel)
+    // While the screen still slides in.
+    this.#poll.setVisible(true)
     return scope.end
   }
 
