@@ -5,6 +5,7 @@ import type { ConvertDetail, ConvertIntent } from '../services/income/ingotConve
 import type { CharacterCloth } from '../services/outfits/CharacterCloth'
 import type { TryOnRequest } from '../services/outfits/TryOnRequest'
 import type { PayType } from '../services/recharge/diamondOrders'
+import type { CharacterDetail } from '../services/roles/CharacterDetail'
 
 /** Props of a screen that has none. */
 type Nothing = Record<never, never>
@@ -152,7 +153,7 @@ export const SCREENS = {
   }>(),
 
   RoleDetailNewPage: opens<OneRole>('characterNo', 'roleId'),
-  IdsPage: opens<OneRole & { unlock?: boolean }>('roleId', 'characterNo'),
+  IdsPage: opens<OneRole & { unlock?: boolean; roleData?: CharacterDetail }>('roleId', 'characterNo'),
   RoleHistoryPage: opens(),
   RoleSettingNewPage: opens<OneRole & { roleData?: unknown }>('roleId', 'characterNo'),
   RoleSettingPage: opens<OneRole>('roleId', 'characterNo'),

@@ -27,6 +27,7 @@ import { LinearGradient } from '../../native/views/LinearGradient'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { POSTER, type RoleSharePoster, type ShareChannel } from '../../services/sharing/RoleShareService'
 import { Announcement } from '../Announcement'
+import { RemoteImage } from '../basic/RemoteImage'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 import { BlurTouchable } from '../buttons/BlurTouchable'
@@ -83,8 +84,7 @@ export function UnlockedSuccessModal({
       <Announcement announceOnMount text={onNext && t('ids.title.unlock')} />
       <BlurTouchable bgLayer style={StyleSheet.absoluteFill}>
         {/* Android's `BlurTouchable` only darkens: the picture is blurred here. */}
-        <Image
-          accessibilityIgnoresInvertColors
+        <RemoteImage
           source={{ uri: data.appImageUrl }}
           blurRadius={30}
           resizeMode="cover"

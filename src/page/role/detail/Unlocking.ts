@@ -171,6 +171,8 @@ export class Unlocking {
       appEvents.emit('ROLE_UNLOCK_SUCCESS', { roleId })
       return isUnlocked
     }
-    return openIfStillThere(pay, () => Router.gotoPage('IdsPage', { unlock: true, roleId, characterNo }))
+    return openIfStillThere(pay, () =>
+      Router.gotoPage('IdsPage', { unlock: true, roleId, characterNo, roleData: this.#page.detailData }),
+    )
   }
 }

@@ -105,6 +105,13 @@ test('a role that couldn’t be loaded is asked for again: its face comes, and w
   stop()
 })
 
+test('the poster of an unlocked role shows her at once, and can be shared once its link invites', () => {
+  const roleData = { name: 'Vela', appImageUrl: 'vela.webp', shareUrl: 'https://sorvik.example/share' }
+  const page = new IdsVM({ roleId: 7, characterNo: 'C7', unlock: true, roleData }, () => {})
+  onTestFinished(page.start())
+  expect(page.poster.poster).toEqual({ ...roleData, shareUrl: undefined })
+})
+
 test.each([
   ['sleeps: nothing can be done here', '设备开机且联网后再激活角色', 1],
   ['is busy: pressed again it may work', 'busy', 0],

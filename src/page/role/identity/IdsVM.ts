@@ -73,7 +73,7 @@ export class IdsVM {
     const load = () => (isKnown() ? this.form.draft.load() : this.load())
     this.#life.own(keepLoaded(load, { isForm: true }))
     if (this.isUnlock) {
-      this.poster.showEmpty()
+      this.poster.showEarly(this.#opened.roleData)
       background(this.poster.findChannels(), 'look where the role can be shared')
       background(this.#loadReply(), 'load the reply settings')
     }

@@ -25,9 +25,9 @@ export class RolePoster {
     runInAction(() => (this.channels = channels))
   }
 
-  /** Shows the poster before the role has loaded. */
-  showEmpty() {
-    this.poster = {}
+  /** Shows the poster before the role has loaded. The link, which lets people share it, is still to get its invite code. */
+  showEarly(known?: CharacterDetail) {
+    this.poster = { ...known, shareUrl: undefined }
   }
 
   async open(role: CharacterDetail): Promise<void> {
