@@ -85,11 +85,11 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
   }
 
   #card() {
-    const { form, setWriting } = this.#vm
+    const { form, isUnlock, setWriting } = this.#vm
     return (
       <>
         <AskCard title={t('ids.field.nickname')}>
-          <View style={styles.name}>
+          <View style={!isUnlock && styles.name}>
             <NameField testID="nickname" form={form} placeholder={t('ids.input.nickname_placeholder')} />
           </View>
         </AskCard>
@@ -152,7 +152,7 @@ const styles = responsiveStyles(() => ({
   face: { width: W(251), height: W(224), alignSelf: 'center', marginBottom: W(20) },
   ring: { width: W(251), height: W(224) },
   avatar: { position: 'absolute', left: W(45), top: W(32), width: W(160), height: W(160) },
-  // Room for the hint, which nearly every name has: the fields below don't move when it appears.
+  // Room for the hint, which comes with the name that the role knows: the fields below don't move then.
   name: { minHeight: W(146) },
   tip: {
     marginBottom: W(24),
