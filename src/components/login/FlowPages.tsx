@@ -132,10 +132,7 @@ export const CodePage = observer(function CodePage({ vm }: FlowProps) {
         }}
         onChangeText={vm.changeCode}
       />
-      <View style={styles.state}>
-        {vm.busy && <ActivityIndicator color={colors.primary} />}
-        <ErrorLine vm={vm} />
-      </View>
+      <ErrorLine vm={vm} />
       <DebounceButton
         testID="global-login-resend"
         disabled={isWaiting}
@@ -143,10 +140,11 @@ export const CodePage = observer(function CodePage({ vm }: FlowProps) {
         style={styles.resend}
         onPress={vm.resendCode}
       >
-        <Text style={[styles.changeText, isWaiting && styles.waiting]}>
+        <Text style={[styles.changeText, isWaiting && styles.waiting, busy && styles.replaced]}>
           {t('globalLoginFlow.code.btn_resend')}
           {seconds > 0 && ` (${seconds}s)`}
         </Text>
+        {busy && <ActivityIndicator color={colors.primary} style={StyleSheet.absoluteFill} />}
       </DebounceButton>
       <Text style={styles.note}>{t('globalLoginFlow.code.note_expiry')}</Text>
       <Hint icon="lock">{t('globalLoginFlow.code.hint_autoverify')}</Hint>
@@ -211,7 +209,7 @@ const styles = responsiveStyles(() => ({
   row: { height: S(48), flexDirection: 'row', alignItems: 'center', gap: S(12) },
   change: { alignSelf: 'flex-start', marginTop: -S(16), marginBottom: S(28) },
   changeText: { fontSize: S(15), color: colors.link },
-  cells: { justifyContent: 'space-between', marginBottom: S(12) },
+  cells: { justifyContent: 'space-between', marginBottom: S(16) },
   cell: {
     width: '15%',
     maxWidth: S(48),
@@ -224,10 +222,10 @@ const styles = responsiveStyles(() => ({
   activeCell: { borderWidth: 2, borderColor: colors.primary },
   digit: { fontSize: S(24), fontWeight: '700', color: colors.text },
   cursor: { width: 2, height: S(24), borderRadius: 1, backgroundColor: colors.primary },
-  /** Room for the spinner, or a line that says what was wrong. */
-  state: { minHeight: S(24) },
-  resend: { alignSelf: 'center' },
+  resend: { alignSelf: 'center', marginTop: S(8) },
   waiting: { color: colors.muted },
+  /** Keeps its room under the spinner, so that nothing moves. */
+  replaced: { opacity: 0 },
   note: { marginTop: S(28), fontSize: S(13), color: colors.muted },
   found: { marginTop: S(20) },
   footer: { marginTop: S(20), textAlign: 'center' },
