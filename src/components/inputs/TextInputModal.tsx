@@ -123,10 +123,7 @@ function Editor({
         <View
           role="dialog"
           testID="TextInputModal"
-          style={[
-            styles.panel,
-            { paddingLeft: left, paddingRight: right, paddingBottom: keyboardHeight ? 0 : bottom },
-          ]}
+          style={[styles.panel, { paddingLeft: left, paddingRight: right }]}
         >
           <Announcement text={warning} />
           <View style={styles.bar}>
@@ -155,7 +152,7 @@ function Editor({
             }}
           />
           {/* In the panel: the screen behind it doesn't show where the keyboard is still or already gone. */}
-          <KeyboardSpacer height={keyboardHeight} />
+          <KeyboardSpacer height={keyboardHeight || bottom} />
         </View>
         {overlay}
       </View>

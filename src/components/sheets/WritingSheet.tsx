@@ -2,6 +2,7 @@ import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react'
 import { Keyboard, View } from 'react-native'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
+import { safeArea } from '../../native/safeArea'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
 import { CloseButton } from '../buttons/CloseButton'
 import { KeyboardSpacer } from '../keyboard/KeyboardSpacer'
@@ -32,7 +33,6 @@ export function WritingSheet({ ref, isBusy = false, onClose, children, testID }:
   return (
     <BaseActionSheet
       ref={sheet}
-      safeArea={!keyboardHeight}
       scrollable
       scaleContent
       keyboardHeight={keyboardHeight}
@@ -51,7 +51,7 @@ export function WritingSheet({ ref, isBusy = false, onClose, children, testID }:
             crossStyle={styles.cross}
             onPress={close}
           />
-          {!landscape && <KeyboardSpacer height={keyboardHeight} />}
+          {!landscape && <KeyboardSpacer height={keyboardHeight || safeArea.getInsets().bottom} />}
         </View>
       )}
     </BaseActionSheet>
