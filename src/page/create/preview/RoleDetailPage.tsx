@@ -107,9 +107,11 @@ const RolePreviewCard = ({ detail }: { detail: RolePreviewDetail }) => {
           {characterName}
         </Text>
         <Text style={styles.note}>{facts.join('｜')}</Text>
-        <Text numberOfLines={3} style={styles.note}>
-          {characterDescription}
-        </Text>
+        {!!characterDescription && (
+          <Text numberOfLines={3} style={styles.note}>
+            {characterDescription}
+          </Text>
+        )}
       </View>
     </View>
   )
