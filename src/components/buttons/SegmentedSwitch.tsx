@@ -68,7 +68,7 @@ export function SegmentedSwitch({ data = [], selIndex = -1, style, onPress }: Se
             key={`switch_${title}`}
             accessibilityRole="tab"
             aria-selected={index === selIndex}
-            style={[styles.item, { width: itemWidth }]}
+            style={styles.item}
             onPress={() => choose(title, index)}
           >
             <Text numberOfLines={2} style={[styles.title, index === selIndex && styles.selected]}>
@@ -94,7 +94,7 @@ const styles = responsiveStyles(() => ({
   },
   marker: { position: 'absolute', left: W(10), top: W(10), height: W(73) },
   fill: { flex: 1, borderRadius: W(73) / 2 },
-  item: { paddingHorizontal: W(8), alignItems: 'center', justifyContent: 'center' },
+  item: { flex: 1, paddingHorizontal: W(8), alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: W(24), lineHeight: W(35), fontWeight: '500', textAlign: 'center', color: UNCHOSEN },
   selected: { color: Palette.text },
 }))
