@@ -89,7 +89,7 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
     return (
       <>
         <AskCard title={t('ids.field.nickname')}>
-          <View style={!isUnlock && !form.draft.isLoaded && styles.coming}>
+          <View style={!isUnlock && styles.name}>
             <NameField testID="nickname" form={form} placeholder={t('ids.input.nickname_placeholder')} />
           </View>
         </AskCard>
@@ -153,7 +153,7 @@ const styles = responsiveStyles(() => ({
   ring: { width: W(251), height: W(224) },
   avatar: { position: 'absolute', left: W(45), top: W(32), width: W(160), height: W(160) },
   // Room for the hint, which comes with the name that the role knows: the fields below don't move then.
-  coming: { minHeight: W(20) + W(80) + W(12) + W(34) },
+  name: { minHeight: W(20) + W(80) + W(12) + W(34) },
   tip: {
     marginBottom: W(24),
     paddingHorizontal: W(24),
