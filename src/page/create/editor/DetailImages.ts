@@ -87,6 +87,8 @@ export class DetailImages {
     }).catch(() => [])
     const pictured = listed.map(({ clothNo }) => clothNo)
     const { clothNo } = this
+    // Without the list, the chosen outfit would be taken for a deleted one.
+    if (!outfits.isKnown) return this.pollPictures()
     if (!outfits.find(clothNo)) this.setDetailImageCloth(outfits.clothList[0]?.clothNo ?? '')
     else if (clothNo === before && pictured.length && !pictured.includes(clothNo))
       this.setDetailImageCloth(pictured[0]!)

@@ -177,14 +177,32 @@ test('a draft opens with “next” ready to be pressed, and with voices that no
   const role = begunRole('expert')
   story.user.works = [role]
   story.sandbox.trouble.latency = 250
-  const { model, steps, outfits, voices, overlays } = await story.open({ characterNo: role.characterNo })
+  const { model, steps, outfits, voices, overlays, appeared } = await story.open({
+    characterNo: role.characterNo,
+  })
   while (model.status === 'loading') await story.pass(10)
+  // The page has come in, and asks for the outfits once more.
+  appeared()
+  await story.pass()
   expect([steps.canGoOn, outfits.isKnown]).toEqual([true, false])
   await story.pass(SECOND)
   expect([steps.canGoOn, outfits.isKnown]).toEqual([true, true])
   void voices.onVoice('voice')
   await story.pass()
   expect(overlays.open?.kind).toBe('voices')
+})
+
+test('who reaches the last step before the outfits are listed keeps the one chosen for the pictures', async () => {
+  const story = await EditorStory.begin()
+  const role = begunRole('expert')
+  role.outfits.push({ ...role.outfits[0]!, clothNo: '2', name: 'Coat' })
+  story.user.works = [role]
+  story.sandbox.trouble.refuse('/api/character/queryCharacterClothList', 500)
+  const { steps, detailImages } = await story.open({ characterNo: role.characterNo })
+  detailImages.setDetailImageCloth('2')
+  steps.jumpTo(3)
+  await story.pass(5 * SECOND)
+  expect([detailImages.clothNo, story.editor.outfits.selectedClothIds]).toEqual(['2', ['1', '2']])
 })
 
 test('the first guide interrupts nobody who writes: it comes with the next role', async () => {

@@ -29,7 +29,7 @@ export class RoleOutfits {
   readonly #model: RoleCreateModel
   readonly #poller: Poller
   clothList: readonly CharacterCloth[] = []
-  /** The list has been asked for. Before, a draft counts as having outfits. */
+  /** The server has listed the outfits. Before, a draft counts as having some. */
   isKnown = false
   /** In the order of selection. */
   selectedClothIds: readonly string[] = []
@@ -52,7 +52,6 @@ export class RoleOutfits {
   async reqClothList() {
     await this.load().catch(toastLoadError)
     this.#opened = undefined
-    runInAction(() => (this.isKnown = this.#model.hasExpertDraft))
   }
 
   /** Like `reqClothList`, but rejects if the first request fails. */
@@ -69,6 +68,7 @@ export class RoleOutfits {
       const before = this.clothList
       const known = before.filter(({ clothNo }) => clothNo !== this.#opened)
       this.clothList = reuseSignedUrls(outfits, known.map(withoutUnfinished))
+      this.isKnown = true
       if (this.#isSelecting) this.#selectNew(before)
     })
     return this.clothList.every(isDrawn)
