@@ -146,9 +146,11 @@ export class RoleDetailNewVM implements RoleDetailHost {
   }
 
   async reqDetail(): Promise<void> {
+    // Both at once: the album would push the outfits down. A link's role is only known with the record.
+    const album = this.schedule || this.#opened.isByLink ? undefined : this.#loadSchedule()
     await this.record.load()
     if (!this.isLoaded) return
-    await Promise.all([this.unlocking.reqUnlockMethods(), this.schedule || this.#loadSchedule()])
+    await Promise.all([this.unlocking.reqUnlockMethods(), album || this.schedule || this.#loadSchedule()])
   }
 
   async onPressLike() {
