@@ -117,12 +117,12 @@ export class MyDiamondVM {
   onCloseCountryPicker = () => this.#write({ isPickingCountry: false })
 
   onSelectCountry = ({ countryCode }: Country) => {
-    const { showCountrySelector, isPaying, selectedCountryCode } = this.model
+    const { showCountrySelector, isPaying, isSettled, selectedCountryCode } = this.model
     if (!showCountrySelector || isPaying) return
     this.onCloseCountryPicker()
     if (countryCode === selectedCountryCode) return
     this.#write({ selectedCountryCode: countryCode })
-    void this.fetchDiamondData(toastError)
+    void (isSettled ? this.fetchDiamondData(toastError) : this.packages.retry())
   }
 
   /** The quoted price, or the package's own until there is a quote. */
@@ -138,14 +138,15 @@ export class MyDiamondVM {
 
   onRechargePress = async () => {
     const { model } = this
-    if (!model.isReloading) return this.#recharge()
+    // What the user has read: the server refuses the order if price or diamonds have changed.
+    const one = model.selectedPackage
+    if (!model.isReloading) return this.#recharge(one)
     const loaded = () => when(() => !model.loading).then(() => true)
-    await openAfter(loaded, this.#recharge)
+    await openAfter(loaded, () => this.#recharge(one))
   }
 
-  #recharge = async () => {
+  async #recharge(one: DiamondPackage | undefined) {
     const { model, deps } = this
-    const one = model.selectedPackage
     if (!one) {
       if (!model.isGlobal) toast(t('myDiamond.toast.please_choose_diamond_package'))
       return

@@ -458,6 +458,17 @@ test.each(SHOPS)('who comes back reads the same prices, and buys at once: %s', a
   phone.end()
 })
 
+test.each(SHOPS)('who buys while new prices are on their way doesn’t buy at them unread: %s', async kind => {
+  const { phone, buy, pass, boughtBy, sandbox } = quietStory(kind, 'pay')
+  await buy()
+  sandbox.recharges.discount = 20
+  void phone.page.packages.initializeRecharge()
+  void phone.page.onRechargePress()
+  await pass(10 * SECOND)
+  expect(boughtBy(0)).toBe(1)
+  phone.end()
+})
+
 test('the server’s price, which is in dollars, only shows if the store says nothing for long', async () => {
   const { phone, pass } = quietStory('App Store', 'pay')
   phone.isShopLost = true
@@ -596,6 +607,18 @@ test('who comes back to buy by card sees no price that may be old', async () => 
   expect(model.showCountrySelector).toBe(true)
   await pass(5 * SECOND)
   expect(model.packagesList).toHaveLength(before)
+  phone.end()
+})
+
+test('who chooses another country after a failed load can buy there', async () => {
+  const { phone, pass, buy, boughtBy } = quietStory('card', 'pay')
+  const { model, packages, deps, onSelectCountry } = phone.page
+  await pass(5 * SECOND)
+  vi.spyOn(deps.channels, 'getGlobalRechargeMode').mockRejectedValueOnce(new Error('No settings'))
+  await packages.initializeRecharge()
+  onSelectCountry(model.countries[1]!)
+  await buy()
+  expect(boughtBy(0)).toBe(1)
   phone.end()
 })
 
