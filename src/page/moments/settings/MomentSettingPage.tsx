@@ -100,6 +100,8 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
 
   #dynamicSide(isLoaded: boolean, isSold: boolean) {
     const { props } = this.#vm
+    // No price follows: a spinner of its height would make the card lower again.
+    if (props.dynamicLife) return
     if (!isLoaded) return <ActivityIndicator color={Palette.text} style={styles.price} />
     if (!isSold) return
     return (

@@ -296,15 +296,20 @@ test.each([
   },
 )
 
-test('the status row is there from the start for whoever had it last time, not for another user', async () => {
-  vi.mocked(ApiClient.query).mockResolvedValue({ code: 0, data: { enabled: true } as never })
-  const hasState = (userId: number) => {
+test('status row and prop are there from the start for whoever had them last time, not for another user', async () => {
+  const data = { enabled: true, rolePropGroups: [{ roleId: 1, propList: owned }] }
+  vi.mocked(ApiClient.query).mockResolvedValue({ code: 0, data: data as never })
+  const known = (userId: number) => {
     UserCenter.didLogin({ userId }, `token-${userId}`)
-    return new MomentSettingVM('1').hasState
+    const { hasState, props } = new MomentSettingVM('1')
+    return [hasState, props.dynamicLife]
   }
   UserCenter.didLogin({ userId: 1 }, 'token-1')
   const { stop } = await open()
   stop()
-  expect([hasState(2), hasState(1)]).toEqual([false, true])
+  expect([known(2), known(1)]).toEqual([
+    [false, undefined],
+    [true, DYNAMIC_LIFE],
+  ])
   UserCenter.logout()
 })
