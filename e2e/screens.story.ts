@@ -1,6 +1,7 @@
 import fs from 'node:fs'
 import { createRequire } from 'node:module'
 import type { AxeResults, RunOptions } from 'axe-core'
+import type { Page, Request } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { MINUTE, SECOND } from '../src/core/time'
 import { openScreen, openStage, type Phone } from './browser'
@@ -32,8 +33,26 @@ function noteMoves() {
 const takeMoves = ({ app }: Phone) =>
   app.evaluate(() => (window as unknown as { moves: string[] }).moves.splice(0))
 
+/** Milliseconds in which the app draws an answer, or asks for more. */
+const DRAWS = 200
+
+/** Returns a function that resolves once the app has drawn all answers. */
+function followAnswers(page: Page) {
+  const awaited = new Set<Request>()
+  let lastAt = 0
+  const end = (request: Request) => {
+    if (awaited.delete(request)) lastAt = Date.now()
+  }
+  page.on('request', request => request.url().includes('/api/') && awaited.add(request))
+  page.on('requestfinished', end)
+  page.on('requestfailed', end)
+  return async () => {
+    while (awaited.size || Date.now() - lastAt < DRAWS) await page.waitForTimeout(50)
+  }
+}
+
 /** Opens a screen, checks its text and accessibility, and closes it with the back key. */
-async function visit(phone: Phone, name: VisitedScreen, world: World) {
+async function visit(phone: Phone, name: VisitedScreen, world: World, answers: () => Promise<void>) {
   const { app } = phone
   const { props, isPicture, isChanging, isGate } = VISITS[name]
   await takeMoves(phone)
@@ -49,7 +68,10 @@ async function visit(phone: Phone, name: VisitedScreen, world: World) {
   // Retries, because text has too little contrast while it fades in.
   let found = await faults()
   for (const until = Date.now() + MINUTE; found.length && Date.now() < until; ) found = await faults()
-  if (!isChanging) found.push(...(await takeMoves(phone)))
+  if (!isChanging) {
+    await answers()
+    found.push(...(await takeMoves(phone)))
+  }
   if (found.length) throw new Error(found.join('\n'))
   if (isGate) return
   // The first presses may close a keyboard or dialog above the screen.
@@ -76,6 +98,7 @@ test.concurrent.each([
     // As long as real answers take: what they bring must not push away what people are about to press.
     stage.sandbox.trouble.latency = 250
 
+    const answers = followAnswers(page)
     const world = worldOf(stage, person)
     const faults: string[] = []
     let seen = ''
@@ -83,7 +106,7 @@ test.concurrent.each([
     for (const name of screensIn(market)) {
       seen = name
       try {
-        await visit(phone, name, world)
+        await visit(phone, name, world, answers)
       } catch (error) {
         faults.push(`${name}: ${error instanceof Error ? error.message : error}`)
       }
