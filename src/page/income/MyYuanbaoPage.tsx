@@ -54,7 +54,7 @@ export class MyYuanbaoPage extends basePage {
     return (
       <>
         <BalanceHeading label={t('myYuanbao.title.my_ingot')} amount={known(totalIngotCnt)} />
-        <View style={styles.worth}>
+        <View style={[styles.worth, isGlobal && convertibleDiamonds === undefined && styles.awaited]}>
           <Text style={styles.words}>
             {isGlobal
               ? t('myYuanbao.text.convertible_to_count_diamonds', {
@@ -106,20 +106,13 @@ const styles = responsiveStyles(() => ({
   worth: {
     marginTop: -W(16),
     marginBottom: W(32),
-    // As high as the button, which comes later: the figures below don't move.
-    minHeight: W(65),
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: W(24),
   },
-  // Two lines are no higher than the button either.
-  words: {
-    flexShrink: 1,
-    marginVertical: -W(8),
-    fontSize: W(28),
-    lineHeight: W(40),
-    color: Palette.textSoft,
-  },
+  words: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Palette.textSoft },
+  // The figure and the button, which come later, break the words into two lines: the rows below don't move.
+  awaited: { minHeight: 2 * W(40) },
   heading: { marginTop: W(44) },
 }))
