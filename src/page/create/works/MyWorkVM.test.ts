@@ -71,6 +71,14 @@ test('on a slow line, too, each tab shows its own roles', async () => {
   expect(numbers()).toEqual(['U2'])
   page.onTab(PublishStatus.All)
   expect(numbers().sort()).toEqual(['U1', 'U2'])
+  page.onTab(PublishStatus.Draft)
+  page.rowSelection.toggle()
+  page.onWork(page.works.rows[0]!)
+  const deleting = page.deleteSelected()
+  await story.pass(5000)
+  await deleting
+  page.onTab(PublishStatus.All)
+  expect(numbers()).toEqual(['U1'])
 })
 
 test('on a slow line, nothing is deleted that the open tab doesn’t show', async () => {

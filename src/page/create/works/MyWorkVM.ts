@@ -139,9 +139,10 @@ export class MyWorkVM {
     await this.#loading.attempt(async () => {
       await deleteWorks(selected)
       this.#deleted.confirm(selected.map(keyOf))
-      this.#all = undefined
+      const isLeft = (row: CharacterListItem) => !this.rowSelection.has(row)
+      this.#all = this.#all?.filter(isLeft)
       // Reloading may fail.
-      this.works.change(rows => rows.filter(row => !this.rowSelection.has(row)))
+      this.works.change(rows => rows.filter(isLeft))
       this.rowSelection.toggle()
       await this.works.reloadAll()
     })
