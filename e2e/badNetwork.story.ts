@@ -56,10 +56,13 @@ test('pictures that were just seen are there at once, and stay if they can’t b
   const picture = app.getByTestId('moment-media').locator('img[src*="/media/"]').first()
   const isSeen = () => picture.evaluate((image: HTMLImageElement) => image.naturalWidth > 0)
   const open = () => openScreen(phone, 'RoleMomentPage', { roleId: '1001' })
+  const close = async () => {
+    await page.keyboard.press('Escape')
+    await app.getByTestId('RoleMomentPage').waitFor({ state: 'detached' })
+  }
   await open()
   await expect.poll(isSeen).toBe(true)
-  await page.keyboard.press('Escape')
-  await app.getByTestId('RoleMomentPage').waitFor({ state: 'detached' })
+  await close()
   // Only what the phone has in its cache comes.
   await page.route('**/media/**', route =>
     answered.has(route.request().url()) ? route.continue() : route.abort(),
@@ -70,6 +73,12 @@ test('pictures that were just seen are there at once, and stay if they can’t b
   await failed
   await page.waitForTimeout(500)
   expect(await isSeen()).toBe(true)
+  await close()
+  // Not even that: people are told, instead of waiting for ever.
+  await page.route('**/media/**', route => route.abort())
+  await open()
+  await app.getByTestId('moment-media').first().click()
+  await app.getByText('Couldn’t load. Try again.').first().waitFor()
   await page.context().close()
 })
 

@@ -1,7 +1,6 @@
 import { memo, type ReactNode, useEffect, useState } from 'react'
 import {
   Image,
-  type ImageErrorEvent,
   type ImageLoadEvent,
   type ImageProps,
   type ImageResizeMode,
@@ -18,7 +17,7 @@ import type { Size } from '../core/geometry'
 import { diskImages } from '../native/pictures/diskImages'
 import { isIOS } from '../native/platform'
 import { aiLogoPlace } from './aiLogoPlace'
-import { identity, isSignedAnew, RemoteImage } from './basic/RemoteImage'
+import { identity, isSignedAnew, RemoteImage, type RemoteImageProps } from './basic/RemoteImage'
 import { DebounceButton, type DebounceButtonProps } from './buttons/DebounceButton'
 
 const SIDE = 40
@@ -33,7 +32,7 @@ const PLACEHOLDERS = {
   poster: { picture: placeholderPicture, fit: 'cover' },
 } as const
 
-type WWImageProps = Omit<ImageProps, 'source' | 'style' | 'children'> &
+type WWImageProps = Omit<RemoteImageProps, 'source' | 'style' | 'children'> &
   Pick<DebounceButtonProps, 'onPress' | 'onLongPress' | 'activeOpacity' | 'disabled'> & {
     source?: ImageSourcePropType
     /** The box is 40 points square by default. */
@@ -173,9 +172,9 @@ export const WWImage = memo(function WWImage({
             setNatural({ width, height })
             onLoad?.(event)
           }}
-          onError={(event: ImageErrorEvent) => {
+          onError={() => {
             setSeen({ key, state: 'failed', wasLoaded })
-            onError?.(event)
+            onError?.()
           }}
         />
       )}

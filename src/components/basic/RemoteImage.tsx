@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { Image, type ImageProps, type ImageSourcePropType } from 'react-native'
 import { withoutSignature } from '../../services/values/signedUrls'
 import { useRetryKey } from '../useRetryKey'
@@ -32,21 +32,33 @@ function remember(source: ImageSourcePropType | undefined) {
   loaded.set(name, uri)
 }
 
+export interface RemoteImageProps extends Omit<ImageProps, 'onError'> {
+  /** Fires after each failure that leaves nothing to be seen. */
+  onError?: () => void
+}
+
 /**
  * A plain image from the network. If it fails, it is loaded again: see `useRetryKey`. If the phone has the picture
  * under an older signature, that one is shown until the new one has loaded, which may have been redrawn.
  */
-export function RemoteImage({ source, style, onLoad, onError, ...image }: ImageProps) {
-  const [hasFailed, setFailed] = useState(false)
-  const attempt = useRetryKey(hasFailed)
+export function RemoteImage({ source, style, onLoad, onError, ...image }: RemoteImageProps) {
+  const [failures, setFailures] = useState(0)
+  const attempt = useRetryKey(failures > 0)
   const [held, setHeld] = useState(() => ({ source: known(source), key: 0, attempt }))
   const uri = identity(source)
   const isHeld = isSignedAnew(identity(held.source), uri)
   // Another picture.
-  if (typeof uri === 'string' && uri !== identity(held.source) && !isHeld)
+  if (typeof uri === 'string' && uri !== identity(held.source) && !isHeld) {
     setHeld({ ...held, source: known(source) })
+    setFailures(0)
+  }
   // A new attempt leaves the old picture alone.
   const key = held.key + (isHeld ? 1 : 0) + attempt - held.attempt
+  const failed = useEffectEvent(() => onError?.())
+  // Both may fail at the same moment, so neither can know in its own event whether the other one is seen.
+  useEffect(() => {
+    if (failures && !isHeld) failed()
+  }, [failures, isHeld])
   return (
     <>
       {isHeld && (
@@ -57,11 +69,8 @@ export function RemoteImage({ source, style, onLoad, onError, ...image }: ImageP
           source={held.source}
           style={style}
           onLoad={onLoad}
-          onError={event => {
-            // It has left the cache: no failure, unless the new one has failed, too.
-            setHeld({ source, key, attempt })
-            if (hasFailed) onError?.(event)
-          }}
+          // It has left the cache.
+          onError={() => setHeld({ source, key, attempt })}
         />
       )}
       <Image
@@ -75,13 +84,10 @@ export function RemoteImage({ source, style, onLoad, onError, ...image }: ImageP
         onLoad={event => {
           remember(source)
           setHeld({ source, key, attempt })
-          setFailed(false)
+          setFailures(0)
           onLoad?.(event)
         }}
-        onError={event => {
-          setFailed(true)
-          if (!isHeld) onError?.(event)
-        }}
+        onError={() => setFailures(last => last + 1)}
       />
     </>
   )
