@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { ActivityIndicator, Image, useWindowDimensions, View } from 'react-native'
+import { ActivityIndicator, Image, StyleSheet, useWindowDimensions, View } from 'react-native'
 import bluetooth from '../../assets/badge/icon_ble.png'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
@@ -52,6 +52,7 @@ export const ScanModal = observer(function ScanModal({
       onClose()
       go?.()
     })
+  const isBusy = scan.pendingStep !== undefined
   const goBack = () => (scan.computer ? scan.refuse() : leaveFor()())
   return (
     <BaseModal ref={modal} animation="slide" backdropColor={alpha(Palette.dark, 0.5)} onBackPress={goBack}>
@@ -71,15 +72,19 @@ export const ScanModal = observer(function ScanModal({
             </DebounceButton>
           }
         >
-          {scan.pendingStep ? (
-            <View testID="adding" style={styles.adding}>
-              <Announcement announceOnMount text={FitStr(WAITING[scan.pendingStep])} />
-              <ActivityIndicator accessibilityLabel={t('common.text.loading')} color={Palette.text} />
-              <Text style={styles.title}>{FitStr(WAITING[scan.pendingStep])}</Text>
-            </View>
-          ) : (
-            <Text style={styles.title}>{t('scanModal.title.please_scan_the_qr_code')}</Text>
-          )}
+          <View>
+            {/* Keeps its place while something else is said: the camera's picture above would change its size. */}
+            <Text aria-hidden={isBusy} style={[styles.title, isBusy && styles.unseen]}>
+              {t('scanModal.title.please_scan_the_qr_code')}
+            </Text>
+            {scan.pendingStep && (
+              <View testID="adding" style={[StyleSheet.absoluteFill, styles.adding]}>
+                <Announcement announceOnMount text={FitStr(WAITING[scan.pendingStep])} />
+                <ActivityIndicator accessibilityLabel={t('common.text.loading')} color={Palette.text} />
+                <Text style={styles.title}>{FitStr(WAITING[scan.pendingStep])}</Text>
+              </View>
+            )}
+          </View>
           {!!shop.picture && shop.hasShop && window.width <= window.height && (
             <WWImage
               testID="badge-ad"
@@ -137,13 +142,8 @@ const styles = responsiveStyles(() => ({
   icon: { width: W(30), height: W(30) },
   pillText: { fontSize: W(26), lineHeight: W(38), fontWeight: '500', color: Palette.text },
   title: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
-  adding: {
-    minHeight: W(92),
-    flexDirection: 'row',
-    justifyContent: 'center',
-    alignItems: 'center',
-    gap: W(20),
-  },
+  unseen: { opacity: 0 },
+  adding: { flexDirection: 'row', justifyContent: 'center', alignItems: 'center', gap: W(20) },
   ad: {
     width: W(686),
     height: W(190),
