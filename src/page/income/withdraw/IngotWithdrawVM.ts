@@ -102,6 +102,11 @@ export class IngotWithdrawVM {
     makeAutoObservable(this, { preview: observableRef }, { autoBind: true })
   }
 
+  /** The bound account, which is chosen by itself, isn't known yet. */
+  get isMethodPending() {
+    return this.#accounts.isPending
+  }
+
   get config(): WithdrawConfig {
     return this.#config.value ?? {}
   }

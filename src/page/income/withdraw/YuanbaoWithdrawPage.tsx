@@ -77,9 +77,10 @@ export class YuanbaoWithdrawPage extends basePage {
   }
 
   #method() {
-    const { method, onMethodPress } = this.#vm
+    const { method, isMethodPending, onMethodPress } = this.#vm
     const label = t('yuanbaoWithdraw.text.withdrawal_method')
-    const value = method ? METHODS[method].name : t('yuanbaoWithdraw.text.please_select_a_withdrawal_method')
+    const none = isMethodPending ? NO_FIGURE : t('yuanbaoWithdraw.text.please_select_a_withdrawal_method')
+    const value = method ? METHODS[method].name : none
     return (
       <DebounceButton
         testID="withdraw-method"
