@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { inviteCode } from '../sandbox/api/invitation'
+import { HOUR, MINUTE } from '../src/core/time'
 import { openScreen, openStage, picture } from './browser'
 import { readAnswer } from './readAnswer'
 import { say } from './talking'
@@ -89,5 +90,28 @@ test('a role is found by topic, order or word, and speaks at home; a friend is t
   await sheet.getByText(`code=${inviteCode(person)}`).waitFor()
   await sheet.getByText('Cancel').click()
   expect([friend.movements?.at(-1)?.diamonds, person.movements?.at(-1)?.diamonds]).toEqual([60, 60])
+  await page.context().close()
+})
+
+test('after a long absence pictures of roles get new addresses, even if the first request fails', async () => {
+  const { trouble } = stage.sandbox
+  // The app takes them for expired at once.
+  trouble.urlsLast = MINUTE
+  const phone = await stage.phoneOf({}, { os: 'ios' })
+  const { page, app } = phone
+  await openScreen(phone, 'SquarePage')
+  const address = () =>
+    app
+      .getByTestId(/^role-\d+$/)
+      .first()
+      .locator('img[src*="/media/"]')
+      .last()
+      .getAttribute('src')
+  const old = await address()
+  trouble.urlsLast = HOUR
+  await page.getByRole('button', { name: 'Home screen' }).click()
+  trouble.refuse('/api/character/getCharacterList', 500)
+  await app.getByLabel('Open the app').click()
+  await expect.poll(address).not.toBe(old)
   await page.context().close()
 })

@@ -34,7 +34,11 @@ export function RoleGrid<Row>({
   sideInset = 0,
   empty,
 }: RoleGridProps<Row>) {
-  useEffect(() => renewExpired(() => list.rows, list.revalidate), [list])
+  useEffect(() => {
+    // A failure is followed by a reload that people see, and that is repeated: further down no picture could be loaded.
+    const renew = async () => (await list.revalidate()) || list.loading || !list.page || list.reloadAll()
+    return renewExpired(() => list.rows, renew)
+  }, [list])
   const window = useWindowDimensions()
   const { top, bottom } = safeArea.getInsets()
   // Uses the height of the whole screen, not of the list, so that all grids have the same number of columns.
