@@ -64,10 +64,8 @@ test('a length that can’t be saved goes back to the last one that was, and no 
 })
 
 test('a sheet that opens again shows the known length at once, and a choice outlives the late answer', async () => {
-  vi.spyOn(ApiClient, 'query').mockImplementation(async () => ({
-    code: 0,
-    data: { id: 7, type: 2, videoSeconds: 30 } as never,
-  }))
+  let config: object = { id: 7, type: 2, videoSeconds: 30 }
+  vi.spyOn(ApiClient, 'query').mockImplementation(async () => ({ code: 0, data: config as never }))
   const tier = new RoleVideoTier()
   await tier.load(1001)
   const again = tier.load(1001)
@@ -75,5 +73,11 @@ test('a sheet that opens again shows the known length at once, and a choice outl
   tier.select(10)
   await again
   expect(tier.seconds).toBe(10)
+  expect(await tier.flush()).toBe(true)
+
+  // The server has no length any more: it takes the fixed price.
+  config = {}
+  await tier.load(1001)
+  expect(tier.ready).toBe(false)
   tier.dispose()
 })

@@ -81,7 +81,10 @@ export class RoleVideoTier {
   }
 
   #apply({ id, type, videoSeconds }: ScheduleConfig) {
-    if (id === undefined || type === undefined) return
+    if (id === undefined || type === undefined) {
+      this.ready = false
+      return
+    }
     const { roleId, choice } = this
     const saved = this.#saved
     // After a lost response the server may have a later choice than the one that was saved.
