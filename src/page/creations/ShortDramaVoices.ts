@@ -73,6 +73,10 @@ export class ShortDramaVoices {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
+  get isLoading() {
+    return this.#loading.isRunning
+  }
+
   /**
    * Loads both lists. Keeps the chosen voice, else takes that of the last drama, else one of the user's likely gender.
    */

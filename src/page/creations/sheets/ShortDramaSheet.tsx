@@ -194,15 +194,18 @@ const Lengths = observer(function Lengths({ creations }: Props) {
 
 const VoiceRow = observer(function VoiceRow({ creations }: Props) {
   const { shortDrama } = creations
-  const voice = shortDrama.voices.shortDramaVoice
+  const { voices } = shortDrama
+  const voice = voices.shortDramaVoice
+  // Usually one is suggested: that of the last drama, or one of the user's gender.
+  const isMissing = !voice && !shortDrama.shortDramaPrecheckLoading && !voices.isLoading
   const name = voice
     ? nameOr(voice.title, t('myVoice.title.not_named_yet'))
-    : t('chat.short_drama.voice.placeholder')
-  const action = FitStr(voice ? '更换' : '选择')
+    : isMissing && t('chat.short_drama.voice.placeholder')
+  const action = FitStr(isMissing ? '选择' : '更换')
   return (
     <DebounceButton
       testID="drama-voice"
-      accessibilityLabel={`${name} ${action}`}
+      accessibilityLabel={`${name || t('chat.short_drama.label.my_voice')} ${action}`}
       activeOpacity={0.8}
       disabled={shortDrama.shortDramaSubmitting}
       style={styles.voice}
