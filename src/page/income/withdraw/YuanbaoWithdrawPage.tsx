@@ -79,19 +79,19 @@ export class YuanbaoWithdrawPage extends basePage {
   #method() {
     const { method, isMethodPending, onMethodPress } = this.#vm
     const label = t('yuanbaoWithdraw.text.withdrawal_method')
-    const none = isMethodPending ? NO_FIGURE : t('yuanbaoWithdraw.text.please_select_a_withdrawal_method')
-    const value = method ? METHODS[method].name : none
+    const isAwaited = !method && isMethodPending
+    const value = method ? METHODS[method].name : t('yuanbaoWithdraw.text.please_select_a_withdrawal_method')
     return (
       <DebounceButton
         testID="withdraw-method"
-        accessibilityLabel={`${label}, ${value}`}
+        accessibilityLabel={isAwaited ? label : `${label}, ${value}`}
         activeOpacity={0.7}
         style={[styles.card, styles.row]}
         onPress={() => onMethodPress()}
       >
         <Text style={[styles.label, styles.whole]}>{label}</Text>
         {method && <Image source={METHODS[method].icon} style={styles.logo} />}
-        <Text style={[styles.value, !method && styles.quiet]}>{value}</Text>
+        <Text style={[styles.value, !method && styles.quiet, isAwaited && styles.awaited]}>{value}</Text>
         <Image source={Res.icon.next} style={styles.arrow} />
       </DebounceButton>
     )
@@ -214,6 +214,8 @@ const styles = responsiveStyles(() => ({
   logo: { width: W(40), height: W(40) },
   value: { flexShrink: 1, textAlign: 'right', fontSize: W(28), lineHeight: W(40), color: Palette.ink },
   quiet: { color: Palette.inkQuiet },
+  /** Keeps its room, which may be two lines. */
+  awaited: { opacity: 0 },
   arrow: { width: W(28), height: W(28), tintColor: Palette.inkQuiet },
   figure: { marginTop: W(20), flexDirection: 'row', alignItems: 'center', gap: W(12) },
   sign: { fontSize: W(48), lineHeight: W(66), fontWeight: '700', color: Palette.ink },
