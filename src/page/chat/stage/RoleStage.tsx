@@ -21,9 +21,9 @@ export function RoleStage({ home }: { home: HomeScreen }) {
 
 const Background = observer(function Background({ home }: { home: HomeScreen }) {
   const { chat, measures, cameras, composerRoom, covers } = home
-  const { backgroundImage } = home.model
+  const { backgroundImage, storyboardRoleId: role } = home.model
   const [hasFailed, setFailed] = useState(false)
-  const picture = { uri: backgroundImage, key: `${backgroundImage} ${useRetryKey(hasFailed)}` }
+  const picture = { uri: backgroundImage, role, key: `${backgroundImage} ${useRetryKey(hasFailed)}` }
   /** Stays behind the next picture until that has loaded: the scene would be black meanwhile. */
   const [loaded, setLoaded] = useState<typeof picture>()
   if (!backgroundImage && loaded) setLoaded(undefined)
@@ -44,6 +44,8 @@ const Background = observer(function Background({ home }: { home: HomeScreen }) 
     },
     onError() {
       setFailed(true)
+      // Nobody stays in another role's room.
+      setLoaded(last => (last?.role === role ? last : undefined))
       chat.scene.shown.backgroundFailed()
     },
   }
