@@ -50,11 +50,13 @@ export class MyYuanbaoPage extends basePage {
       this.#vm
     const { totalIngotCnt = 0, withdrawableAmount, totalAddStock = 0, totalReduceStock = 0 } = summary ?? {}
     const known = <Figure,>(figure: Figure) => (summary ? figure : undefined)
+    // The button keeps its place, which may break the words beside it: the rows below don't move when it comes.
+    const isAwaited = isGlobal && !summary
     const action = isGlobal ? (convertConfig?.activeOrderNo ? '查看转换结果' : '转为钻石') : '立刻提现'
     return (
       <>
         <BalanceHeading label={t('myYuanbao.title.my_ingot')} amount={known(totalIngotCnt)} />
-        <View style={[styles.worth, isGlobal && convertibleDiamonds === undefined && styles.awaited]}>
+        <View style={styles.worth}>
           <Text style={styles.words}>
             {isGlobal
               ? t('myYuanbao.text.convertible_to_count_diamonds', {
@@ -62,8 +64,10 @@ export class MyYuanbaoPage extends basePage {
                 })
               : `${t('myYuanbao.text.can_be_withdrawn')} ${yuanText(known(centsOf(withdrawableAmount)))}`}
           </Text>
-          {isWithdrawSupported && (
-            <PillButton gradient testID="withdraw" title={FitStr(action)} onPress={onWithdrawPress} />
+          {(isWithdrawSupported || isAwaited) && (
+            <View aria-hidden={isAwaited} style={isAwaited && styles.awaited}>
+              <PillButton gradient testID="withdraw" title={FitStr(action)} onPress={onWithdrawPress} />
+            </View>
           )}
         </View>
         <Figures
@@ -112,7 +116,6 @@ const styles = responsiveStyles(() => ({
     gap: W(24),
   },
   words: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Palette.textSoft },
-  // The figure and the button, which come later, break the words into two lines: the rows below don't move.
-  awaited: { minHeight: 2 * W(40) },
+  awaited: { opacity: 0, pointerEvents: 'none' },
   heading: { marginTop: W(44) },
 }))
