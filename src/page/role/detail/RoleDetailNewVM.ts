@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import type { MediaItem } from '../../../components/media/MediaItem'
 import { MarketConfig } from '../../../config/MarketConfig'
@@ -191,7 +191,9 @@ export class RoleDetailNewVM implements RoleDetailHost {
       const { data } = await ApiClient.query<Schedule>(path, { roleId })
       runInAction(() => (this.schedule = data ?? {}))
     } catch (error) {
-      toastLoadError(error)
+      // Without a record the page itself says why.
+      await when(() => !this.record.isLoading)
+      if (this.isLoaded) toastLoadError(error)
     }
   }
 }
