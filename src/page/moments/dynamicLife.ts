@@ -1,28 +1,18 @@
-import { UserCenter } from '../../services/account/UserCenter'
 import { fetchMyProps, type UserProp } from '../../services/props/myProps'
 import { PropTypes } from '../../services/props/PropTypes'
 import { ApiClient } from '../../services/requests/ApiClient'
-
-/** Last answers of `fetchDynamicLife` by user and role. */
-const held = new Map<string, UserProp | undefined>()
-const keyOf = (role: string) => `${UserCenter.userId()}_${role}`
-
-/** What `fetchDynamicLife` resolved with last, for screens that can't wait. */
-export const knownDynamicLife = (role: string) => held.get(keyOf(role))
+import { remembered } from '../../services/roles/remembered'
 
 /** Returns the user's prop that lets this role post daily, or undefined if they have none. */
-export async function fetchDynamicLife(role: string): Promise<UserProp | undefined> {
-  const key = keyOf(role)
+export const fetchDynamicLife = remembered(async (role: string): Promise<UserProp | undefined> => {
   const list = await fetchMyProps()
   const groups = Array.isArray(list?.rolePropGroups) ? list.rolePropGroups : []
   const group = groups.find(
     ({ roleId, roleNo, characterNo }) => String(roleId || roleNo || characterNo || '') === role,
   )
   const props = group?.propList ?? group?.propItemDTOList ?? []
-  const prop = props.find(({ propType }) => propType === PropTypes.DYNAMIC_LIFE)
-  held.set(key, prop)
-  return prop
-}
+  return props.find(({ propType }) => propType === PropTypes.DYNAMIC_LIFE)
+})
 
 /** Returns whether daily posting is switched on. Meaningless without the prop. */
 export async function isDynamicLifeOn(roleId: string): Promise<boolean> {

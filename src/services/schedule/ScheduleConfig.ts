@@ -1,6 +1,6 @@
-import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import { ResponseCode } from '../requests/ResponseCode'
+import { remembered } from '../roles/remembered'
 import type { VideoSeconds } from './videoSeconds'
 
 /** The form of a role's moments. */
@@ -40,21 +40,11 @@ export const queryScheduleConfig = (roleId: string) =>
 export const updateScheduleConfig = (change: ScheduleChange) =>
   ApiClient.mutate('/api/userRoleSchedule/updateScheduleConfig', { ...change })
 
-/** Last answers by user and role. */
-const pilots = new Map<string, boolean>()
-const pilotKey = (roleId: string) => `${UserCenter.userId()}_${roleId}`
-
-/** What `isPilot` resolved with last, for screens that can't wait; undefined while unknown. */
-export const knownPilot = (roleId: string) => pilots.get(pilotKey(roleId))
-
 /** Returns whether the role posts while its feed is open, and has a status page. */
-export async function isPilot(roleId: string): Promise<boolean> {
-  const key = pilotKey(roleId)
+export const isPilot = remembered(async (roleId: string) => {
   const { code, data } = await ApiClient.query<{ enabled?: boolean }>(
     '/api/userRoleSchedule/pilotQualification',
     { roleId },
   )
-  const isEnabled = code === ResponseCode.Ok && data?.enabled === true
-  pilots.set(key, isEnabled)
-  return isEnabled
-}
+  return code === ResponseCode.Ok && data?.enabled === true
+})

@@ -18,7 +18,8 @@ import { MAX_REPLICATION_LAG, USUAL_REPLICATION_LAG } from '../../../services/Re
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
-import { isPilot, knownPilot } from '../../../services/schedule/ScheduleConfig'
+import { remembered } from '../../../services/roles/remembered'
+import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { toast, toastError, toastUnlessLoaded } from '../../../services/Toast'
 import { deleteMoment } from '../deleteMoment'
 import { LivingMoments } from './LivingMoments'
@@ -51,6 +52,12 @@ interface RoleInfo {
   name?: string
 }
 
+/** Returns the role's name and affinity level, if it is one of the user's. */
+const findRole = remembered(async (roleId: string, toySn: string) => {
+  const { data } = await ApiClient.query<{ roleList?: RoleInfo[] }>('/api/user/index', { toySn })
+  return data?.roleList?.find(role => String(role.roleId) === roleId)
+})
+
 /** A role's moments and diary, and all actions on them. */
 export class RoleMomentVM {
   readonly roleId: string
@@ -78,6 +85,7 @@ export class RoleMomentVM {
     this.roleName = roleName ?? ''
     this.lists = new MomentLists(this)
     this.living = new LivingMoments(this.roleId)
+    this.#take(findRole.last(this.roleId))
     makeAutoObservable(this, { preview: observableRef }, { autoBind: true })
   }
 
@@ -117,7 +125,7 @@ export class RoleMomentVM {
     scope.own(autorun(this.#deleteOldFilms))
     // The settings begin with the answer. They ask themselves whether it still holds.
     const askForState = async () =>
-      knownPilot(this.roleId) ??
+      isPilot.last(this.roleId) ??
       isPilot(this.roleId).catch(error => log.info('no status page is known', { error }))
     scope.own(
       keepLoaded(() => Promise.all([this.#isMet || this.#meet(), this.#loadBanner(), askForState()]), {
@@ -250,17 +258,19 @@ export class RoleMomentVM {
   /** Loads the role's name and affinity level. */
   async #meet() {
     const asked = this.#meeting.run(
-      async () =>
-        ApiClient.query<{ roleList?: RoleInfo[] }>('/api/user/index', { toySn: await this.deviceSn() }),
-      ({ data }) => {
+      async () => findRole(this.roleId, await this.deviceSn()),
+      role => {
         this.#isMet = true
-        const role = data?.roleList?.find(({ roleId }) => String(roleId) === this.roleId)
-        if (!role) return
-        this.isDiaryLocked = (role.likingDegree?.currentLevel ?? 0) < DIARY_LEVEL
-        this.roleName ||= role.characterName || role.name || ''
+        this.#take(role)
       },
     )
     await asked.catch(error => log.info('the diary stays locked', { error }))
+  }
+
+  #take(role: RoleInfo | undefined) {
+    if (!role) return
+    this.isDiaryLocked = (role.likingDegree?.currentLevel ?? 0) < DIARY_LEVEL
+    this.roleName ||= role.characterName || role.name || ''
   }
 
   async #loadBanner() {

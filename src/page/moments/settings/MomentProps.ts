@@ -14,7 +14,7 @@ import { instantOf, type PropItem } from '../../../services/props/propUtil'
 import { RecentWrite } from '../../../services/RecentWrite'
 import { ScheduleType } from '../../../services/schedule/ScheduleConfig'
 import { toastUnlessLoaded } from '../../../services/Toast'
-import { fetchDynamicLife, knownDynamicLife } from '../dynamicLife'
+import { fetchDynamicLife } from '../dynamicLife'
 import type { MomentSettingVM } from './MomentSettingVM'
 
 /** Returns until when a prop is valid, as text; empty if the server doesn't say. */
@@ -41,7 +41,7 @@ export class MomentProps {
 
   constructor(host: MomentSettingVM) {
     this.#host = host
-    this.dynamicLife = knownDynamicLife(host.roleId)
+    this.dynamicLife = fetchDynamicLife.last(host.roleId)
     makeAutoObservable(this, { dynamicLife: observableRef, selected: observableRef }, { autoBind: true })
   }
 

@@ -16,7 +16,7 @@ import { onReconnect } from '../../../services/onReconnect'
 import { PropTypes } from '../../../services/props/PropTypes'
 import type { PropItem } from '../../../services/props/propUtil'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
-import { isPilot, knownPilot } from '../../../services/schedule/ScheduleConfig'
+import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { VisibilityPoller } from '../VisibilityPoller'
 import { Frequency } from './Frequency'
 import { MomentProps } from './MomentProps'
@@ -45,7 +45,7 @@ export class MomentSettingVM {
 
   constructor(roleId: string | number | undefined) {
     this.roleId = roleId ? String(roleId) : ''
-    this.hasState = knownPilot(this.roleId) ?? false
+    this.hasState = isPilot.last(this.roleId) ?? false
     const owner = `${UserCenter.userId()}_${this.roleId}`
     this.presentation = new Presentation(this.roleId, owner, this.#isSameUser)
     this.frequency = new Frequency(this.roleId, this.#isSameUser)
