@@ -36,6 +36,8 @@ export interface TextReply {
   serverState: ServerState
   /** preparing: waits until the server listens. sent: waits for the answer. failed: waits for the user to retry. */
   stage: 'preparing' | 'sent' | 'failed'
+  /** Where it was sent last; empty before. The server answers it in no other session. */
+  sessionId: string
   /** Milliseconds since the epoch by which the answer must have begun. */
   deadline: number
   /** Only while sent: the reply has begun, but no text has arrived. */
@@ -60,6 +62,7 @@ export const firstAttempt = ({
   isTyped,
   id: uuid(),
   attempt: 1,
+  sessionId: '',
   isRepeat: false,
   serverState: 'unaware',
 })

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { appEvents } from '../../../core/AppEvents'
 import type { DeviceTextStatusFrame, IncomingFrame, TextState } from '../frames'
+import { choosePhoto } from '../testing/choosePhoto'
 import type { FakeServer } from '../testing/FakeServer'
 import { openChat, passTime } from '../testing/openChat'
 
@@ -162,6 +163,39 @@ test.each([
   notify(home)
   await passTime(10_000)
   expect(home.screen).toEqual(input ? { shown: '', input } : { shown: 'you: hello' })
+})
+
+test.each([
+  { name: 'without it', forgets: true, draft: '', input: 'hello' },
+  { name: 'without it, while the user writes', forgets: true, draft: 'and', input: 'hello\nand' },
+  { name: 'in answer to it', forgets: false, draft: '', input: '' },
+])('a message gets lost with the connection, and the role then speaks $name', async one => {
+  const home = await openChat()
+  await home.say('hello')
+  home.server.drop()
+  await passTime(2000)
+  home.chat.composer.setInputText(one.draft)
+  home.server.forgets = one.forgets
+  speak(home, 'Good morning.')
+  fallSilent(home)
+  await passTime(10_000)
+  expect(home.screen).toEqual({ shown: 'role: Good morning.', ...(one.input && { input: one.input }) })
+})
+
+test.each([
+  { name: 'a text', hasPhoto: false },
+  { name: 'a photo', hasPhoto: true },
+])('$name that is answered after more than half a minute doesn’t come back into the input', async one => {
+  const home = await openChat()
+  if (one.hasPhoto) await choosePhoto(home.chat, home.server)
+  await home.say('hello')
+  await passTime(31_000)
+  // Nobody who asks would hear of it.
+  home.server.forgets = true
+  speak(home, 'Hi.')
+  fallSilent(home)
+  await passTime(10_000)
+  expect([home.screen, home.chat.photoTurn.selectedChatPhoto]).toEqual([{ shown: 'role: Hi.' }, null])
 })
 
 test('a message that the server lost stays with a retry when the input is in use, and is then said anew', async () => {

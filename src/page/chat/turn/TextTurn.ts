@@ -121,6 +121,7 @@ export class TextTurn {
     const contentType = photo ? (value ? 'image_text' : 'image') : 'text'
     reply.stage = 'sent'
     reply.serverState = 'unsure'
+    reply.sessionId = this.#chat.model.sessionId
     reply.deadline = Date.now() + ANSWER_TIMEOUT
     this.#timers.after(ANSWER_TIMEOUT, () => this.#fail(reply))
     if (reply.isRepeat) this.#keepAsking(reply)
@@ -189,14 +190,14 @@ export class TextTurn {
 
   /** Called for every voice packet; only the first one has an effect. */
   voiceReceived() {
-    if (this.#reply && mayBeAnswered(this.#reply)) this.#answered()
+    if (this.#reply && mayBeAnswered(this.#reply)) this.#heard()
   }
 
   /** Handles a frame of the role's reply; `hasWords` tells whether it brought text. */
   replyReceived(frame: TtsFrame | ReplyFrame, hasWords: boolean) {
     const isOver = frame.type === 'reply' || frame.state === 'stop'
-    if (frame.state === 'start' && this.#reply && mayBeAnswered(this.#reply)) this.#reply.hasBegun = true
-    if (hasWords && this.#isMeant()) this.#answered()
+    if (frame.state === 'start' && this.#reply?.stage === 'sent') this.#reply.hasBegun = true
+    if (hasWords) this.#heard()
     if (!isOver) return
     this.#chat.session.replyIsOver()
     this.#savedAnswer.show()
@@ -204,13 +205,17 @@ export class TextTurn {
   }
 
   /**
-   * Whether the reply can be the answer to the current message. If the server doesn't have the message or won't answer
-   * it, the role speaks on its own initiative: the message goes back into the input, or keeps its retry if the input
-   * isn't empty.
+   * The role has words. If the server doesn't have the current message or won't answer it, she speaks on her own
+   * initiative: the message goes back into the input, or keeps its retry if the input isn't empty. One that failed in an
+   * earlier session isn't answered in this one, so the server is asked whether it has it.
    */
-  #isMeant(): boolean {
+  #heard() {
     const reply = this.#reply
-    return !reply?.isTyped || mayBeAnswered(reply) || this.#restoreIfEmpty(reply)
+    if (reply?.isTyped && !mayBeAnswered(reply)) {
+      if (!this.#restoreIfEmpty(reply)) return
+    } else if (reply?.stage === 'failed' && reply.sessionId !== this.#chat.model.sessionId)
+      this.clearTextReply()
+    this.#answered()
   }
 
   #answered() {
