@@ -138,11 +138,17 @@ export class MyDiamondVM {
 
   onRechargePress = async () => {
     const { model } = this
-    // What the user has read: the server refuses the order if price or diamonds have changed.
+    // What the user has read: the server refuses the order if the price has changed.
     const one = model.selectedPackage
     if (!model.isReloading) return this.#recharge(one)
     const loaded = () => when(() => !model.loading).then(() => true)
-    await openAfter(loaded, () => this.#recharge(one))
+    await openAfter(loaded, () => {
+      const now = model.selectedPackage
+      // An order in the App Store doesn't name the diamonds. Without packages the page tells that loading has failed.
+      if (now && now.diamondCount !== one?.diamondCount)
+        return toast(t('myDiamond.toast.the_price_or_diamond_amount'))
+      return this.#recharge(one)
+    })
   }
 
   async #recharge(one: DiamondPackage | undefined) {

@@ -89,6 +89,9 @@ export class StorePriceLoader {
     const { model, isSameUser } = this.#host
     if (!model.usesStorePayment) return
     this.cancel()
+    // Behind other apps, too: the screen returns as it was drawn last.
+    this.#patience.clear()
+    this.#setAsking(!isActive || model.loading)
     model.reprice(({ appleProduct: _apple, googleProduct: _google, ...one }) => one)
     if (isActive && !model.loading && isSameUser()) void this.load()
   }

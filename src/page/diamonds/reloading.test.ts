@@ -1,0 +1,81 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { prices } from '../../../sandbox/prices'
+import { Sandbox } from '../../../sandbox/Sandbox'
+import { dice } from '../../../sandbox/testing/dice'
+import { type Kind, ShopPhone } from '../../../sandbox/testing/ShopPhone'
+import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
+import { checkout } from '../../../simulator/phone/checkout'
+import { appEvents } from '../../core/AppEvents'
+import { SECOND } from '../../core/time'
+import { t } from '../../i18n/KeyedI18n'
+import * as Toast from '../../services/Toast'
+import { formatPrice } from './priceTexts'
+
+async function pass(milliseconds: number) {
+  for (let passed = 0; passed < milliseconds; passed += 250) {
+    await vi.advanceTimersByTimeAsync(250)
+    for (let turn = 0; turn < 4; turn++) await new Promise(resolve => setImmediate(resolve))
+  }
+}
+
+async function openPage(kind: Kind) {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+  vi.spyOn(checkout, 'ask').mockResolvedValue('pay')
+  const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
+  vi.stubGlobal('fetch', sandbox.fetch)
+  const phone = new ShopPhone(kind, sandbox, dice(1))
+  phone.isReliable = true
+  const user = sandbox.welcome({ isGuest: false })
+  phone.signIn(user)
+  phone.restart()
+  onTestFinished(() => phone.end())
+  const { page } = phone
+  await pass(5 * SECOND)
+  return { page, user }
+}
+
+test.each(['App Store', 'App Store, newer'] as const)(
+  'who buys while the packages load again doesn’t pay the same for fewer diamonds than they have read: %s',
+  async kind => {
+    const { page, user } = await openPage(kind)
+    const smallest = prices.packages.global[0] as unknown as number[]
+    const read = smallest[1]!
+    expect(page.model.selectedPackage?.diamondCount).toBe(read)
+    onTestFinished(() => {
+      smallest[1] = read
+    })
+    smallest[1] = read - 20
+    page.reappeared()
+    void page.onRechargePress()
+    await pass(10 * SECOND)
+    expect(user.recharges?.filter(({ paidBy }) => paidBy) ?? []).toEqual([])
+  },
+)
+
+test.each(['App Store', 'Google Play'] as const)(
+  'who comes back to the app doesn’t read the server’s price, which is in dollars, for a moment: %s',
+  async kind => {
+    const { page } = await openPage(kind)
+    const price = () => formatPrice(page.model, page.model.selectedPackage)
+    const before = price()
+    expect(before).toBe('$0.99')
+    appEvents.emit('APP_STATE_CHANGE', 'background')
+    await pass(5 * SECOND)
+    // What the screen shows when it comes into view again.
+    expect(price()).not.toMatch(/^USD/)
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+    await pass(SECOND)
+    expect(price()).toBe(before)
+  },
+)
+
+test('who presses while the packages can’t be loaded again isn’t told that a price has changed', async () => {
+  const { page } = await openPage('App Store')
+  const told = vi.spyOn(Toast, 'toast')
+  vi.spyOn(page.deps.api, 'query').mockRejectedValue(new Error('No connection'))
+  page.reappeared()
+  void page.onRechargePress()
+  await pass(10 * SECOND)
+  expect(page.model.loadFailed).toBe(true)
+  expect(told).not.toHaveBeenCalledWith(t('myDiamond.toast.the_price_or_diamond_amount'))
+})
