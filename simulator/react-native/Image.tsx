@@ -16,6 +16,10 @@ const fileOf = (source: Props['source']) => {
 /** Loaded pictures by their load event: react-native-web passes that on only after it has dropped the picture. */
 const loaded = new WeakMap<Event, { uri: string; width: number; height: number }>()
 
+/** The last loaded pictures by address. Browsers forget those that nobody holds, and would show them late the next time. */
+const kept = new Map<string, HTMLImageElement>()
+const MOST = 128
+
 if (typeof document !== 'undefined') {
   const Picture = window.Image
   window.Image = function LoadedPicture(width?: number, height?: number) {
@@ -27,6 +31,9 @@ if (typeof document !== 'undefined') {
       const uri = picture.getAttribute('src')!
       ImageUriCache.add(uri)
       ImageUriCache.remove(uri)
+      kept.delete(uri)
+      kept.set(uri, picture)
+      if (kept.size > MOST) kept.delete(kept.keys().next().value!)
     })
     return picture
   } as unknown as typeof Picture
