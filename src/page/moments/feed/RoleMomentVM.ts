@@ -58,6 +58,8 @@ const findRole = remembered(async (roleId: string, toySn: string) => {
   return data?.roleList?.find(role => String(role.roleId) === roleId)
 })
 
+const isLocked = (role: RoleInfo | undefined) => (role?.likingDegree?.currentLevel ?? 0) < DIARY_LEVEL
+
 /** A role's moments and diary, and all actions on them. */
 export class RoleMomentVM {
   readonly roleId: string
@@ -73,7 +75,7 @@ export class RoleMomentVM {
   readonly upgrade = new MomentUpgrade(this)
   readonly redo = new MomentRedo(this)
   roleName: string
-  isDiaryLocked = true
+  isDiaryLocked: boolean
   preview?: Preview
   /** Library id of the moment whose inner thought is shown. */
   thoughtOf?: string | number
@@ -85,7 +87,7 @@ export class RoleMomentVM {
     this.roleName = roleName ?? ''
     this.lists = new MomentLists(this)
     this.living = new LivingMoments(this.roleId)
-    this.#take(findRole.last(this.roleId))
+    this.isDiaryLocked = isLocked(findRole.last(this.roleId))
     makeAutoObservable(this, { preview: observableRef }, { autoBind: true })
   }
 
@@ -261,16 +263,11 @@ export class RoleMomentVM {
       async () => findRole(this.roleId, await this.deviceSn()),
       role => {
         this.#isMet = true
-        this.#take(role)
+        this.isDiaryLocked = isLocked(role)
+        this.roleName ||= role?.characterName || role?.name || ''
       },
     )
     await asked.catch(error => log.info('the diary stays locked', { error }))
-  }
-
-  #take(role: RoleInfo | undefined) {
-    if (!role) return
-    this.isDiaryLocked = (role.likingDegree?.currentLevel ?? 0) < DIARY_LEVEL
-    this.roleName ||= role.characterName || role.name || ''
   }
 
   async #loadBanner() {
