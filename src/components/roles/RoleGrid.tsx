@@ -36,7 +36,11 @@ export function RoleGrid<Row>({
 }: RoleGridProps<Row>) {
   useEffect(() => {
     // A failure is followed by a reload that people see, and that is repeated: further down no picture could be loaded.
-    const renew = async () => (await list.revalidate()) || list.loading || !list.page || list.reloadAll()
+    const renew = async () => {
+      const isRenewed = await list.revalidate()
+      const isOpen = list.page > 0
+      if (!isRenewed && isOpen && !list.loading) await list.reloadAll()
+    }
     return renewExpired(() => list.rows, renew)
   }, [list])
   const window = useWindowDimensions()
