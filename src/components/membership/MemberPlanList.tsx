@@ -1,9 +1,10 @@
-import { Image, ScrollView, View } from 'react-native'
+import { ScrollView, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Router } from '../../navigation/Router'
 import { ServiceManager } from '../../services/requests/ServiceManager'
+import { RemoteImage } from '../basic/RemoteImage'
 import { Text } from '../basic/Text'
 import { PrimaryButton } from '../buttons/PrimaryButton'
 import { AgreementCheckBox } from '../login/AgreementCheckBox'
@@ -91,7 +92,7 @@ function PlanDetail({ plan, hasCountdown, onRefresh }: PlanDetailProps) {
     <View style={styles.detail}>
       {planFunctionsList.map(({ functionIcon, functionName, functionDesc }) => (
         <View key={functionName} style={styles.benefit}>
-          <Image accessibilityIgnoresInvertColors source={{ uri: functionIcon }} style={styles.icon} />
+          <RemoteImage source={{ uri: functionIcon }} style={styles.icon} />
           <View style={styles.beside}>
             <Text style={styles.name}>{functionName}</Text>
             <Text style={styles.text}>{functionDesc}</Text>

@@ -6,6 +6,7 @@ import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
+import { RemoteImage } from '../basic/RemoteImage'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 import { Button } from '../buttons/Button'
@@ -139,7 +140,7 @@ export const OptionFact = ({ title, text }: { title: string; text?: string }) =>
 /** A picture with details of an option beside it. */
 export const PicturedOption = ({ icon, children }: { icon: string; children: ReactNode }) => (
   <View style={optionStyles.pictured}>
-    <Image accessibilityIgnoresInvertColors source={{ uri: icon }} style={optionStyles.icon} />
+    <RemoteImage source={{ uri: icon }} style={optionStyles.icon} />
     <View style={optionStyles.beside}>{children}</View>
   </View>
 )

@@ -4,6 +4,7 @@ import profile from '../../assets/common/icon_user.png'
 import { t } from '../../i18n/KeyedI18n'
 import { PIXEL, responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
+import { RemoteImage } from '../basic/RemoteImage'
 import { Text } from '../basic/Text'
 import { type OptionPickerProps, OptionSheet, optionStyles, valueOrFirst } from './OptionSheet'
 
@@ -49,9 +50,7 @@ export const PickerStyleModal = ({ avatar, isUpdate, onClickCustom, ...props }: 
               />
               <Said
                 words={example.assistant}
-                picture={
-                  <Image accessibilityIgnoresInvertColors source={{ uri: avatar }} style={styles.picture} />
-                }
+                picture={<RemoteImage source={{ uri: avatar }} style={styles.picture} />}
               />
             </View>
           )}

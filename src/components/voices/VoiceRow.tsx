@@ -12,6 +12,7 @@ import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
+import { RemoteImage } from '../basic/RemoteImage'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import type { PickableVoice } from './voicePick'
@@ -46,8 +47,7 @@ export function VoiceRow({ voice, isCloned, isMarked, isHeard, onPress }: VoiceR
       onPress={onPress}
     >
       {!isCloned && (
-        <Image
-          accessibilityIgnoresInvertColors
+        <RemoteImage
           source={voice.image ? { uri: ImageUrlUtil.compressImage(voice.image, { w: 80 }) } : ownPicture}
           style={styles.picture}
         />

@@ -2,6 +2,7 @@ import { useRef } from 'react'
 import { FlatList, Image, View } from 'react-native'
 import marked from '../../../assets/common/sel44.png'
 import unmarked from '../../../assets/common/unsel44.png'
+import { RemoteImage } from '../../../components/basic/RemoteImage'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -64,11 +65,7 @@ export const ClothSelectionModal = observer(function ClothSelectionModal({
               style={styles.row}
               onPress={() => onChoose(clothNo)}
             >
-              <Image
-                accessibilityIgnoresInvertColors
-                source={{ uri: pictureOf(cloth) }}
-                style={styles.picture}
-              />
+              <RemoteImage source={{ uri: pictureOf(cloth) }} style={styles.picture} />
               <View style={styles.words}>
                 <Text numberOfLines={1} style={styles.name}>
                   {name}

@@ -1,4 +1,5 @@
-import { Image, View } from 'react-native'
+import { View } from 'react-native'
+import { RemoteImage } from '../../../components/basic/RemoteImage'
 import { Text } from '../../../components/basic/Text'
 import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { NO_FIGURE } from '../../../components/lists/noFigure'
@@ -37,12 +38,7 @@ export const RoleSelfieSheet = observer(function RoleSelfieSheet({ creations }: 
       <Text style={styles.note}>{t('chat.role_selfie.description')}</Text>
       <View style={styles.picture}>
         {pictures.backgroundImage !== '' && (
-          <Image
-            accessibilityIgnoresInvertColors
-            source={{ uri: pictures.backgroundImage }}
-            resizeMode="cover"
-            style={styles.scene}
-          />
+          <RemoteImage source={{ uri: pictures.backgroundImage }} resizeMode="cover" style={styles.scene} />
         )}
         <LinearGradient
           colors={SHADE}
@@ -52,8 +48,7 @@ export const RoleSelfieSheet = observer(function RoleSelfieSheet({ creations }: 
           style={styles.scene}
         />
         {pictures.roleSelfieClothingUrl !== '' && (
-          <Image
-            accessibilityIgnoresInvertColors
+          <RemoteImage
             source={{ uri: pictures.roleSelfieClothingUrl }}
             resizeMode="contain"
             style={styles.role}
