@@ -480,6 +480,18 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     heard: ['hello', 'anybody there?'],
   },
   {
+    moment: 'before a server greets that has the one before, and tells nothing until then: that one is said',
+    async go(home) {
+      await home.say('hello')
+      await reconnectInSilence(home)
+      await home.say('anybody there?')
+      if (home.server.heard('device_text_retry').length) status(home, 'rejected')
+      home.server.greet()
+    },
+    screen: { shown: 'you: anybody there?', thinking: true },
+    heard: ['hello', 'anybody there?'],
+  },
+  {
     moment: 'after one that was denied: the server needs no new session',
     async go(home) {
       await home.say('hello')

@@ -140,8 +140,9 @@ export class TextTurn {
 
   /** Asks the server what became of the message. False if the question wasn't sent. */
   requestState(reply: TextReply): boolean {
-    const { socket, model } = this.#chat
-    if (!reply.photo) return socket.sendJson(laterFrame(reply, model.sessionId, 'status'))
+    const { socket, session, model } = this.#chat
+    // Before its "hello" the server refuses the question, which would pass for a refusal of the message.
+    if (!reply.photo) return session.canHear && socket.sendJson(laterFrame(reply, model.sessionId, 'status'))
     if (socket.isConnected) background(this.#lookFor(reply, reply.photo), 'look for a photo')
     return socket.isConnected
   }
