@@ -189,11 +189,13 @@ const EVENTS: Events = {
 function placesOf(text: string, { chat, server }: Home, { taken }: Said) {
   const { inputText } = chat.composer
   const { messageText, isUserRound } = chat.round
-  const { sendFailed } = chat.turn
+  const { turn } = chat
   const places = {
     input: inputText.includes(text),
     // A reply may have replaced a failed text on screen; its retry remains.
-    screen: isUserRound ? messageText.includes(text) : sendFailed,
+    screen: isUserRound ? messageText.includes(text) : turn.sendFailed,
+    // A photo waits with its words while another one is beside the input.
+    waiting: turn.unconfirmed().inDoubt.some(({ photo, value }) => photo && value.includes(text)),
     // The server doesn't confirm photos, so a photo counts as taken once it was sent.
     server: [...taken, ...server.confirmed, ...server.sent('device_image_text').map(one => one.text)].some(
       one => one.includes(text),
