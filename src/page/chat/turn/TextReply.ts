@@ -40,7 +40,7 @@ export interface TextReply {
   sessionId: string
   /** Milliseconds since the epoch by which the answer must have begun. */
   deadline: number
-  /** Only while sent: the reply has begun, but no text has arrived. */
+  /** Since it was sent the role has begun to speak, which is probably the answer. */
   hasBegun: boolean
   /** Only while sent: the message's state is polled. */
   isPolled: boolean
@@ -85,10 +85,10 @@ export const mayBeAnswered = ({ serverState }: TextReply) =>
  * What to do with a message whose answer is no longer awaited: "restore" puts it back into the input, "keep" leaves it
  * with the server, "ask" asks the server about it.
  */
-export function afterGivingUp({ isTyped, serverState, hasBegun }: TextReply) {
+export function afterGivingUp({ isTyped, photo, serverState, hasBegun }: TextReply) {
   if (!isTyped || serverState === 'answering') return 'keep'
   if (serverState !== 'unsure') return 'restore'
-  return hasBegun ? 'keep' : 'ask'
+  return hasBegun && photo ? 'keep' : 'ask'
 }
 
 /** Whether the frame refers to this attempt. */

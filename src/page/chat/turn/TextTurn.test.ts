@@ -191,7 +191,8 @@ test.each([
   await home.say('hello')
   await passTime(31_000)
   // Nobody who asks would hear of it.
-  home.server.forgets = true
+  if (one.hasPhoto) home.server.forgets = true
+  else home.server.greets = false
   speak(home, 'Hi.')
   fallSilent(home)
   await passTime(10_000)
@@ -526,6 +527,20 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     screen: { shown: 'role: Hi.', input: 'hello' },
     heard: ['hello'],
   },
+  ...[true, false].map(tells => ({
+    moment: `while the role begins to speak, and the server ${tells ? 'lacks it' : 'tells nothing about it'}`,
+    async go(home: Home) {
+      await home.say('hello')
+      home.server.forgets = true
+      home.server.greets = tells
+      speak(home, 'Hi.')
+      await passTime(1000)
+      fallSilent(home)
+      await passTime(10_000)
+    },
+    screen: { shown: 'role: Hi.', ...(tells && { input: 'hello' }) },
+    heard: ['hello'],
+  })),
   {
     moment: 'without a connection, and another role comes: it takes the place of the draft',
     async go(home) {

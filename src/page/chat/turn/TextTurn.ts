@@ -207,15 +207,18 @@ export class TextTurn {
 
   /**
    * The role has words. If the server doesn't have the current message or won't answer it, she speaks on her own
-   * initiative: the message goes back into the input, or keeps its retry if the input isn't empty. One that failed in an
-   * earlier session isn't answered in this one, so the server is asked whether it has it.
+   * initiative: the message goes back into the input, or keeps its retry if the input isn't empty. Unless the server has
+   * confirmed it, the words may have crossed it, and the server is asked. If it doesn't tell, only words in the message's
+   * own session count as the answer.
    */
   #heard() {
     const reply = this.#reply
     if (reply?.isTyped && !mayBeAnswered(reply)) {
       if (!this.#restoreIfEmpty(reply)) return
-    } else if (reply?.stage === 'failed' && reply.sessionId !== this.#chat.model.sessionId)
+    } else if (reply) {
+      reply.hasBegun = reply.sessionId === this.#chat.model.sessionId
       this.clearTextReply()
+    }
     this.#answered()
   }
 
@@ -388,7 +391,8 @@ export class TextTurn {
 
   /** The session ends: unanswered text goes back into the input, since only its author could ask about it. */
   returnUnanswered() {
-    if (this.#reply && afterGivingUp(this.#reply) === 'ask') this.#reply.serverState = 'unaware'
+    const reply = this.#reply
+    if (reply && !reply.hasBegun && afterGivingUp(reply) === 'ask') reply.serverState = 'unaware'
     this.clearTextReply()
     this.#unconfirmedMessages.returnToInput()
   }

@@ -12,6 +12,9 @@ const TAKEN: readonly (TextState | undefined)[] = ['processing', 'started', 'suc
 /** A photo that was sent on the current connection. */
 const isUnderWay = ({ photo, stage }: TextReply) => photo !== undefined && stage === 'sent'
 
+/** If the server doesn't tell, what the role has said since counts as the answer. */
+const isUnanswered = ({ hasBegun }: TextReply) => !hasBegun
+
 /**
  * Messages that were in doubt when the user went on: the server hadn't confirmed them yet. The server is asked about
  * each; one that it hasn't taken goes back into the input. While offline they wait for the next connection.
@@ -50,7 +53,7 @@ export class UnconfirmedMessages {
   #wait(askedAt: number) {
     this.#doubt.after(STATUS_TIMEOUT, () =>
       this.#chat.socket.watchdog.lastFrameAt > askedAt
-        ? this.#restore(this.#take(({ photo }) => !photo))
+        ? this.#restore(this.#take(({ photo }) => !photo).filter(isUnanswered))
         : this.#wait(askedAt),
     )
   }
@@ -97,7 +100,7 @@ export class UnconfirmedMessages {
 
   /** Puts all messages back into the input without waiting for the server. */
   returnToInput() {
-    this.#restore(this.#take())
+    this.#restore(this.#take().filter(isUnanswered))
   }
 
   #restore(replies: TextReply[]) {
