@@ -144,7 +144,7 @@ export class MyDiamondVM {
     const loaded = () => when(() => !model.loading).then(() => true)
     await openAfter(loaded, () => {
       const now = model.selectedPackage
-      // An order in the App Store doesn't name the diamonds. Without packages the page tells that loading has failed.
+      // Orders name the price, not the diamonds. Without packages the page tells that loading has failed.
       if (now && now.diamondCount !== one?.diamondCount)
         return toast(t('myDiamond.toast.the_price_or_diamond_amount'))
       return this.#recharge(one)

@@ -72,7 +72,7 @@ export class RechargeModel {
 
   /** The packages that are shown are asked for again. */
   get isReloading(): boolean {
-    return this.isGlobal && this.loading && this.packagesList.length > 0
+    return this.loading && this.packagesList.length > 0
   }
 
   /** There are packages, and no newer request for them has failed. */

@@ -49,14 +49,14 @@ export class StorePriceLoader {
     const { deps, model, isSameUser } = this.#host
     const shop = model.channel === 'apple_iap' || model.channel === 'google_play' ? model.channel : undefined
     if (!shop || model.loading || !model.packagesList.length) return
-    // The App Store doesn't answer apps in the background.
+    this.#patience.clear()
+    this.#setAsking(true)
+    // The App Store doesn't answer apps in the background: it is asked at the return.
     if (shop === 'apple_iap' && AppState.currentState === 'background') return
     const session = deps.prices.currentPriceSession()
     const known = session?.get(shop)
     const { id } = SHOP_FIELDS[shop]
     model.reprice(one => withStorePrice(one, shop, storePriceOf(one, shop) ?? known?.get(one[id]!)))
-    this.#setAsking(true)
-    this.#patience.clear()
     this.#patience.after(PATIENCE, () => this.#setAsking(false))
     try {
       await this.#request.run(
@@ -89,7 +89,7 @@ export class StorePriceLoader {
     const { model, isSameUser } = this.#host
     if (!model.usesStorePayment) return
     this.cancel()
-    // Behind other apps, too: the screen returns as it was drawn last.
+    // Behind other apps no price shows: the screen returns as it was drawn last.
     this.#patience.clear()
     this.#setAsking(!isActive || model.loading)
     model.reprice(({ appleProduct: _apple, googleProduct: _google, ...one }) => one)
