@@ -58,12 +58,11 @@ const findRole = remembered(async (roleId: string, toySn: string) => {
   return data?.roleList?.find(role => String(role.roleId) === roleId)
 })
 
-const isLocked = (role: RoleInfo | undefined) => (role?.likingDegree?.currentLevel ?? 0) < DIARY_LEVEL
-
 /** A role's moments and diary, and all actions on them. */
 export class RoleMomentVM {
   readonly roleId: string
   readonly #toySn?: string
+  readonly #givenName?: string
   readonly #leave: () => void
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
@@ -74,8 +73,8 @@ export class RoleMomentVM {
   readonly living: LivingMoments
   readonly upgrade = new MomentUpgrade(this)
   readonly redo = new MomentRedo(this)
-  roleName: string
-  isDiaryLocked: boolean
+  /** As it was last known, until the server has answered. */
+  role?: RoleInfo
   preview?: Preview
   /** Library id of the moment whose inner thought is shown. */
   thoughtOf?: string | number
@@ -84,11 +83,19 @@ export class RoleMomentVM {
     this.#leave = leave
     this.roleId = roleId ? String(roleId) : ''
     this.#toySn = toySn
-    this.roleName = roleName ?? ''
+    this.#givenName = roleName
     this.lists = new MomentLists(this)
     this.living = new LivingMoments(this.roleId)
-    this.isDiaryLocked = isLocked(findRole.last(this.roleId))
-    makeAutoObservable(this, { preview: observableRef }, { autoBind: true })
+    this.role = findRole.last(this.roleId)
+    makeAutoObservable(this, { preview: observableRef, role: observableRef }, { autoBind: true })
+  }
+
+  get roleName(): string {
+    return this.#givenName || this.role?.characterName || this.role?.name || ''
+  }
+
+  get isDiaryLocked(): boolean {
+    return (this.role?.likingDegree?.currentLevel ?? 0) < DIARY_LEVEL
   }
 
   /** The viewer's pages in their latest state. Where several pictures became one film, each of their pages shows it. */
@@ -263,8 +270,7 @@ export class RoleMomentVM {
       async () => findRole(this.roleId, await this.deviceSn()),
       role => {
         this.#isMet = true
-        this.isDiaryLocked = isLocked(role)
-        this.roleName ||= role?.characterName || role?.name || ''
+        this.role = role
       },
     )
     await asked.catch(error => log.info('the diary stays locked', { error }))
