@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { phoneLine } from '../../../sandbox/testing/phoneLine'
 import { openDevices } from '../../../simulator/badge/testing/openDevices'
 import { appEvents } from '../../core/AppEvents'
 import { UserCenter } from '../../services/account/UserCenter'
@@ -109,6 +110,23 @@ test('a badge that is scanned again while its first binding still runs is announ
   await soon(() => expect(added).toHaveBeenCalledTimes(1))
   await vi.advanceTimersByTimeAsync(60_000)
   expect(bound).toHaveBeenCalledTimes(1)
+})
+
+test('a badge that agrees while the phone is offline is announced once it is back', async () => {
+  const { badge, soon, scan, asked, words } = await openScan()
+  const bound = vi.fn()
+  onTestFinished(appEvents.on('EVENT_TOLVI_BIND', bound))
+  const { device } = badge({ isOn: false })
+  const line = phoneLine()
+  scan.read(`x?mac=${device.macId}`)
+  await soon(() => expect(asked.at(-1)?.path).toContain('asyncBind'))
+  line.lose()
+  device.isBound = true
+  await soon(() => expect(words()).toEqual(['Request failed. Please try again later']))
+  scan.end()
+  expect(bound).not.toHaveBeenCalled()
+  line.restore()
+  await soon(() => expect(bound.mock.calls).toEqual([[{ toySn: device.toySn }]]))
 })
 
 test('a badge that stays offline is given up, a wrong code at once, and the camera goes on', async () => {

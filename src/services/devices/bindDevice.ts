@@ -1,11 +1,13 @@
 import { appEvents } from '../../core/AppEvents'
+import { background } from '../../core/background'
 import { LatestTask, type Wait } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { UserCenter } from '../account/UserCenter'
+import { retryOnReconnect } from '../onReconnect'
 import { ApiClient } from '../requests/ApiClient'
-import { type ApiResponse, Refusal } from '../requests/ApiResponse'
+import { type ApiResponse, NoAnswer, Refusal } from '../requests/ApiResponse'
 import { DccDeviceApi } from './DccDeviceApi'
 
 const INTERVAL = 2 * SECOND
@@ -55,13 +57,16 @@ const bindings = new Map<string, LatestTask>()
  *
  * @param isStarting first waits until the device is online
  */
-export function bindDevice(toySn: string, isStarting: boolean): Promise<boolean> {
+export async function bindDevice(toySn: string, isStarting: boolean): Promise<boolean> {
   const binding = bindings.get(toySn) ?? new LatestTask()
   bindings.set(toySn, binding)
-  return binding.run(
+  const device = { toySn, params_encrypt: true }
+  const ask = () => statusIn(ApiClient.query('/api/user/userToyDevice/queryBindResult', device))
+  const isSameUser = UserCenter.sameUserCheck()
+  const announce = () => appEvents.emit('EVENT_TOLVI_BIND', { toySn })
+  const bound = binding.run(
     async (_signal, wait) => {
       if (isStarting) await comeOnline(toySn, wait)
-      const device = { toySn, params_encrypt: true }
       const begun = statusIn(ApiClient.mutate('/api/user/userToyDevice/asyncBind', device)).catch(error => {
         // After a lost answer the binding may have begun all the same.
         if (error instanceof Refusal) throw error
@@ -69,14 +74,22 @@ export function bindDevice(toySn: string, isStarting: boolean): Promise<boolean>
       let status = await wait(begun)
       if (status === undefined) {
         await wait(new Scope().pause(INTERVAL))
-        const ask = () => statusIn(ApiClient.query('/api/user/userToyDevice/queryBindResult', device))
         status = await poll(ask, MOST_REQUESTS, wait)
       }
       if (status === 'BOUND') return
       const isKnown = status === undefined || status === 'BIND_FAIL'
       throw new Error(isKnown ? t('scanModal.text.binding_failed') : '绑定状态异常')
     },
-    () => appEvents.emit('EVENT_TOLVI_BIND', { toySn }),
-    UserCenter.sameUserCheck(),
+    announce,
+    isSameUser,
   )
+  try {
+    return await bound
+  } catch (error) {
+    // The device may have agreed while the phone was offline, and then shows no code to scan again.
+    const late = () => retryOnReconnect(async () => (isSameUser() ? ask() : undefined))
+    const heard = (status?: string) => status === 'BOUND' && announce()
+    if (error instanceof NoAnswer) background(binding.run(late, heard, isSameUser), 'ask for a binding')
+    throw error
+  }
 }
