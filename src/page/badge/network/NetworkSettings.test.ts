@@ -178,6 +178,23 @@ test.each([
   expect(words().at(-1)).toBe(outcome)
 })
 
+test('the network that a badge has joined while the phone was offline is shown once it is back', async () => {
+  const { end, soon, device, asked } = await openPages()
+  end()
+  const line = phoneLine()
+  const page = new NetworkSettings({ toySn: device.toySn })
+  onTestFinished(page.start())
+  await soon(() => expect(page.connectionName).toBe('Lamplighter'))
+  const joined = vi.fn()
+  page.onPressConnect('Harbour office', 'seven tides', joined)
+  await soon(() => expect(asked.at(-1)?.path).toContain('openWifi'))
+  line.lose()
+  await soon(() => expect(joined.mock.lastCall?.[0]).toBe(false))
+  expect(page.connectionName).toBe('Lamplighter')
+  line.restore()
+  await soon(() => expect(page.connectionName).toBe('Harbour office'))
+})
+
 test('the badge restarts with 4G, and asks before it goes back to a Wi-Fi that it knows', async () => {
   const { page, soon, name, badge, close } = await openPages()
   page.onPressNet('4G')

@@ -110,10 +110,13 @@ export class NetworkSettings {
 
   // Loading
 
-  #isMissing = () => this.isWifiMode && !this.#isKnown
+  #isMissing = () => this.record.isOutdated || (this.isWifiMode && !this.#isKnown)
 
   #loadUnknown = () => {
-    if (!this.record.value) return this.reqNetworkStatus({ isAdopted: true })
+    const { value, isOutdated } = this.record
+    // A mode that the user has selected since stays.
+    const isAdopted = !value || this.newConnectionStatus === this.connectionStatus
+    if (!value || isOutdated) return this.reqNetworkStatus({ isAdopted })
     return this.#isMissing() && this.#loadKnown()
   }
 
