@@ -70,6 +70,10 @@ export function openBluetooth(): Bluetooth {
         }
         const line = await device.connect(lose)
         link.own(line.close)
+        if (!bluetooth.isOn) {
+          link.end()
+          throw new Error('Bluetooth was switched off')
+        }
         link.own(when(() => !bluetooth.isOn, lose))
         return line
       }
