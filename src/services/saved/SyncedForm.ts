@@ -97,6 +97,8 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
 
   /** Sets answers derived from others; they don't count as changes. */
   fill(answers: Partial<Answers>) {
+    // After the next save, a server that lags behind may still return the form without them.
+    this.#replaced = [...this.#replaced, this.serverAnswers]
     this.#hold(answers)
     this.change(answers)
   }

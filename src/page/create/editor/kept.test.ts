@@ -215,6 +215,19 @@ test('who saves again while a slow line still saves loses nothing', async () => 
   ])
 })
 
+test('who saves twice keeps their words though a server is behind, also if the voice had no language', async () => {
+  const story = await EditorStory.begin()
+  const role = begunRole('quick')
+  role.quick!.answers = { name: 'Juniper', roleSetting: 'A beekeeper.', voice: 'calm' }
+  story.user.works = [role]
+  const { drafts } = await story.open({ characterNo: role.characterNo })
+  story.sandbox.trouble.habits = ['behind']
+  story.type('roleSetting', 'A baker.')
+  await drafts.save()
+  await drafts.save()
+  expect(role.quick!.answers).toMatchObject({ roleSetting: 'A baker.', dialogueVoiceLanguage: 'en-US' })
+})
+
 test('a role opens again in the mode in which its maker left it', async () => {
   const story = await EditorStory.begin()
   const { model, fullBody, steps, alert } = await story.open({ createMode: 'expert' })
