@@ -1,5 +1,6 @@
 import { Image, StyleSheet } from 'react-native'
 import close from '../../assets/chat/icon_fullScreen_close.png'
+import { RemoteImage } from '../../components/basic/RemoteImage'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { DelayedSpinner } from '../../components/DelayedSpinner'
 import { SafeAreaOverlay } from '../../components/safeArea/SafeAreaOverlay'
@@ -37,16 +38,10 @@ export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']
       <>
         <DriftingMedium onTap={this.#tapped}>
           {coverUri && (
-            <Image
-              accessibilityIgnoresInvertColors
-              source={{ uri: pictureAddress(coverUri) }}
-              fadeDuration={0}
-              style={styles.fill}
-            />
+            <RemoteImage source={{ uri: pictureAddress(coverUri) }} fadeDuration={0} style={styles.fill} />
           )}
           {!isVideo && mediaUri !== '' && (
-            <Image
-              accessibilityIgnoresInvertColors
+            <RemoteImage
               source={{ uri: pictureAddress(mediaUri) }}
               fadeDuration={0}
               style={styles.fill}

@@ -2,6 +2,7 @@ import { type Ref, useState } from 'react'
 import { Image, Keyboard, useWindowDimensions, View } from 'react-native'
 import add from '../../assets/outfits/add.png'
 import remove from '../../assets/outfits/remove.png'
+import { RemoteImage } from '../../components/basic/RemoteImage'
 import { TextInput } from '../../components/basic/TextInput'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { MainButton } from '../../components/buttons/MainButton'
@@ -75,12 +76,7 @@ export function CustomClothModal({
           />
           {customImageUrl ? (
             <View style={styles.place}>
-              <Image
-                accessibilityIgnoresInvertColors
-                source={{ uri: customImageUrl }}
-                resizeMode="contain"
-                style={styles.picture}
-              />
+              <RemoteImage source={{ uri: customImageUrl }} resizeMode="contain" style={styles.picture} />
               <DebounceButton
                 testID="reference-delete"
                 accessibilityLabel={t('roleCreate.custom_cloth.remove_ref')}

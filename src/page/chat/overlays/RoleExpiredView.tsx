@@ -1,5 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native'
 import hourglass from '../../../assets/chat/role_expired.png'
+import { RemoteImage } from '../../../components/basic/RemoteImage'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { t } from '../../../i18n/KeyedI18n'
@@ -15,8 +16,7 @@ export function RoleExpiredView({ avatarUrl, onPress }: { avatarUrl: string; onP
   return (
     <View style={styles.screen} testID="role-expired">
       {avatarUrl !== '' && (
-        <Image
-          accessibilityIgnoresInvertColors
+        <RemoteImage
           source={{ uri: avatarUrl }}
           blurRadius={20}
           resizeMode="cover"

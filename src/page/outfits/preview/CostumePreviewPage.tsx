@@ -3,6 +3,7 @@ import enhance from '../../../assets/outfits/enhance.png'
 import failed from '../../../assets/outfits/failed.png'
 import { ActionBar } from '../../../components/ActionBar'
 import { Announcement } from '../../../components/Announcement'
+import { RemoteImage } from '../../../components/basic/RemoteImage'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -40,8 +41,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
     return (
       <View style={styles.page}>
         {!isReady && !hasFailed && (
-          <Image
-            accessibilityIgnoresInvertColors
+          <RemoteImage
             source={{ uri: vm.request.imageUrl }}
             resizeMode="contain"
             blurRadius={12}
