@@ -32,6 +32,9 @@ interface Wishes {
   bracketTts: number
 }
 
+/** Shared by all screens: a save from one that has closed may still be in flight. */
+const saving = new AsyncLock()
+
 interface ReplySettingsOptions {
   saved?: (wishes: Wishes) => void
   /**
@@ -45,7 +48,6 @@ interface ReplySettingsOptions {
 export class ReplySettings {
   readonly #of: OfRole
   readonly #options: ReplySettingsOptions
-  readonly #saving = new AsyncLock()
   readonly #choices = {
     replyType: this.#choice('replyType', ReplyTypes.INCLUDE),
     bracketTts: this.#choice('bracketTts', BracketTtsTypes.SILENT),
@@ -63,7 +65,7 @@ export class ReplySettings {
   #choice(name: keyof Wishes, usual: number) {
     const field = name === 'replyType' ? 'replySetting' : 'bracketTts'
     return new OptimisticSetting(usual, {
-      save: value => this.#saving.synchronized(() => this.#save({ [name]: value })),
+      save: value => saving.synchronized(() => this.#save({ [name]: value })),
       isSaved: async value => (await queryReplySettings(this.#of.roleId)).data?.[field] === value,
       saved: value => this.#options.saved?.({ ...this.#held, [name]: value }),
     })
