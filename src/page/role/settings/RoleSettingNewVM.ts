@@ -11,6 +11,7 @@ import { queryHotWords } from '../../../services/chat/HotWords'
 import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
 import { keepLoaded } from '../../../services/keepLoaded'
 import { LoadingManager } from '../../../services/LoadingManager'
+import { MAX_REPLICATION_LAG, mayBeStale } from '../../../services/RecentWrite'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError, toastUnlessLoaded } from '../../../services/Toast'
 import type { HomeBadges } from '../../badge/placing/HomeBadges'
@@ -47,6 +48,7 @@ export class RoleSettingNewVM {
   readonly languages: DialogueLanguages
   readonly badges: HomeBadges
   readonly #userId = UserCenter.userId()
+  readonly #life = new Scope()
   #resets = 0
   /** The last reply said that the role's voice has changed, which is told once. */
   #isVoiceReplaced = false
@@ -85,13 +87,12 @@ export class RoleSettingNewVM {
   }
 
   start(): () => void {
-    const scope = new Scope()
-    scope.own(this.badges.end)
-    scope.own(this.leaveGuard.start())
+    this.#life.own(this.badges.end)
+    this.#life.own(this.leaveGuard.start())
     const isMissing = () => this.languages.isUnclear || this.reply.isUnclear
-    scope.own(keepLoaded(() => this.load(), { isForm: true, isMissing }))
-    scope.own(keepLoaded(this.badges.fetchDeviceList, { isOnce: true }))
-    return scope.end
+    this.#life.own(keepLoaded(() => this.load(), { isForm: true, isMissing }))
+    this.#life.own(keepLoaded(this.badges.fetchDeviceList, { isOnce: true }))
+    return this.#life.end
   }
 
   get roleId() {
@@ -132,13 +133,20 @@ export class RoleSettingNewVM {
 
   /** Can be repeated after a failure: what the user has changed meanwhile stays. */
   async load(createErrorHandler = toastUnlessLoaded): Promise<void> {
+    const askedAt = Date.now()
     // A card that is being filled in stays usable.
     if (!this.identity.draft.isChanged) this.isSettingsLoading = true
     const loaded = this.role.load(createErrorHandler)
     if (this.role.isNamedByRecord) await loaded
     this.#showKnown()
-    if (this.roleId) await this.#loadSettings(createErrorHandler)
-    else {
+    if (this.roleId) {
+      await this.#loadSettings(createErrorHandler)
+      // The user may have left this page and come back while a choice was still being saved.
+      if (mayBeStale(askedAt))
+        this.#life.after(MAX_REPLICATION_LAG, () =>
+          background(this.#loadSettings(), 'load the settings again'),
+        )
+    } else {
       this.#stopLoading()
       await this.#loadConfigs()
     }

@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { tinyWorld } from '../../../../sandbox/testing/tinyWorld'
 import { appEvents } from '../../../core/AppEvents'
-import { MINUTE } from '../../../core/time'
+import { MINUTE, SECOND } from '../../../core/time'
 import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
@@ -237,4 +237,33 @@ test('a server that lags behind takes back neither a name nor a choice', async (
     card: { nickName: 'Robin', gender: 1 },
     reply: { replySetting: 0, bracketTts: 1 },
   })
+})
+
+test('who leaves at once and comes back sees the choice that was still being saved, and the next choice keeps it', async () => {
+  const story = await EditorStory.begin()
+  RoleSettingCache.clear()
+  const open = async () => {
+    const page = new RoleSettingNewVM(role)
+    const close = page.start()
+    onTestFinished(close)
+    await story.pass()
+    return { page, close }
+  }
+  const first = await open()
+  await story.pass(5 * SECOND)
+  story.sandbox.trouble.latency = 2 * SECOND
+  void first.page.reply.choose({ replyType: 0 })
+  await story.pass(SECOND)
+  first.close()
+  const second = await open()
+  await story.pass(MINUTE)
+  expect(second.page.reply.replyType).toBe(0)
+  void second.page.reply.choose({ replyType: 1 })
+  await story.pass(SECOND)
+  second.close()
+  const third = await open()
+  void third.page.reply.choose({ bracketTts: 1 })
+  await story.pass(MINUTE)
+  story.sandbox.trouble.latency = 0
+  expect((await known()).reply).toMatchObject({ replySetting: 1, bracketTts: 1 })
 })
