@@ -5,6 +5,7 @@ import { files } from '../../../native/files/files'
 import { storage } from '../../../native/files/storage'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import * as Toast from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { choosePhoto, PHOTO } from '../testing/choosePhoto'
@@ -93,6 +94,22 @@ test('a photo is neither sent again nor found in the input where the history tak
   await passTime(10_000)
   expect(home.screen).toEqual({ shown: 'you: isn’t it nice?', thinking: true })
   expect(server.sent('device_image_text')).toHaveLength(2)
+})
+
+test('a photo is neither sent again nor found in the input if the line goes once more while it is looked up', async () => {
+  const { home, server, chat } = await withPhoto()
+  await home.say('look')
+  server.drop()
+  await passTime(2000)
+  server.answers.page = () => Promise.reject(new NoAnswer(undefined, { loss: 'cut' }))
+  void chat.turn.retrySendText()
+  await passTime()
+  expect(home.screen).toEqual({ shown: 'you: look', retry: true })
+  await home.say('isn’t it nice?')
+  server.answers.page = history
+  await passTime(2000)
+  expect(home.screen).toEqual({ shown: 'you: isn’t it nice?', thinking: true })
+  expect(server.sent('device_image_text')).toHaveLength(1)
 })
 
 test('of several photos that got lost each comes back with its own words', async () => {

@@ -7,6 +7,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { files } from '../../../native/files/files'
 import { type ChatRound, fetchRounds } from '../../../services/chat/ChatRound'
 import { MAX_PHOTO_TEXT, understandChatPhoto, uploadChatPhoto } from '../../../services/chat/chatPhotoMessage'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toast, toastError } from '../../../services/Toast'
 import type { HomeState } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
@@ -148,7 +149,8 @@ export class PhotoTurn {
 
   /**
    * Looks for a sent photo in the chat history, which names the files of photos: the server can't be asked about them by
-   * id. Resolves with the photo's round; undefined if it isn't there, or if the history can't be loaded.
+   * id. Resolves with the photo's round; undefined if it isn't there, or if the history can't be loaded. Rejects if the
+   * phone has no line, or lost it meanwhile.
    */
   async findRound({ uploaded: { key, roleId, userId } }: ReadyPhoto): Promise<ChatRound | undefined> {
     if (!sameId(userId, this.#chat.device.getUserId())) return
@@ -157,6 +159,7 @@ export class PhotoTurn {
       return rounds.find(({ inputMediaList }) => inputMediaList?.some(media => media?.key === key))
     } catch (error) {
       log.warn('nobody knows whether the photo has arrived', { error })
+      if (error instanceof NoAnswer && error.loss) throw error
     }
   }
 

@@ -5,7 +5,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { AppRestart } from '../../../services/AppRestart'
-import { toast } from '../../../services/Toast'
+import { toast, toastError } from '../../../services/Toast'
 import type { ChatVM } from '../ChatVM'
 import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
 import type { ReadyPhoto } from './PhotoTurn'
@@ -92,11 +92,17 @@ export class TextTurn {
   async #retryPhoto(reply: TextReply, photo: ReadyPhoto): Promise<boolean> {
     this.#setFailed(false)
     this.#chat.thinking.begin(ANSWER_TIMEOUT)
-    const { output = '' } = (await this.#chat.photoTurn.findRound(photo)) ?? {}
-    if (this.#reply !== reply) return false
-    if (!output.trim()) return this.#tryAgain(reply)
-    this.#answerSaved(reply, output)
-    return true
+    try {
+      const { output = '' } = (await this.#chat.photoTurn.findRound(photo)) ?? {}
+      if (this.#reply !== reply) return false
+      if (!output.trim()) return await this.#tryAgain(reply)
+      this.#answerSaved(reply, output)
+      return true
+    } catch (error) {
+      if (this.#reply === reply) toastError(error)
+      this.#fail(reply)
+      return false
+    }
   }
 
   #tryAgain(reply: TextReply) {
@@ -148,8 +154,11 @@ export class TextTurn {
   }
 
   async #lookFor(reply: TextReply, photo: ReadyPhoto) {
-    const round = await this.#chat.photoTurn.findRound(photo)
-    runInAction(() => this.#unconfirmedMessages.removeOrRestore(reply, round !== undefined))
+    const isTaken = await this.#chat.photoTurn.findRound(photo).then(
+      round => round !== undefined,
+      () => undefined,
+    )
+    runInAction(() => this.#unconfirmedMessages.removeOrRestore(reply, isTaken))
   }
 
   // Frames from the server

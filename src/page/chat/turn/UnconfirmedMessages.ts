@@ -61,15 +61,18 @@ export class UnconfirmedMessages {
   onStatus(frame: DeviceTextStatusFrame) {
     const reply = this.#replies.find(one => isAbout(frame, one))
     if (!reply) return
-    if (frame.state !== 'unavailable') return this.removeOrRestore(reply, TAKEN.includes(frame.state))
-    // The server can't tell yet.
-    this.#doubt.after(POLL_INTERVAL, () => this.#chat.turn.requestState(reply))
+    this.removeOrRestore(reply, frame.state === 'unavailable' ? undefined : TAKEN.includes(frame.state))
   }
 
-  /** Called once it is known whether the server has the message. */
-  removeOrRestore(reply: TextReply, isTaken: boolean) {
+  /** @param isTaken whether the server has the message; undefined if it can't tell yet */
+  removeOrRestore(reply: TextReply, isTaken: boolean | undefined) {
+    if (!this.#replies.includes(reply)) return
+    if (isTaken === undefined) {
+      this.#doubt.after(POLL_INTERVAL, () => this.#chat.turn.requestState(reply))
+      return
+    }
     const isInTheWay = reply.photo !== undefined && this.#chat.photoTurn.selectedChatPhoto !== null
-    if (!isTaken && isInTheWay && this.#replies.includes(reply)) {
+    if (!isTaken && isInTheWay) {
       // Photo and words wait together until no other photo is beside the input.
       this.#doubt.after(POLL_INTERVAL, () => this.removeOrRestore(reply, false))
       return
