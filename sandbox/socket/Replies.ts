@@ -154,7 +154,7 @@ export class Replies {
     sandbox.heardNext = undefined
     this.#begin({ text, modelId }).after(UNDERSTANDING * sandbox.pace, () => {
       // An empty text stands for speech that wasn't recognised.
-      if (!text) return this.abort()
+      if (!text) return this.#end()
       this.#chat.sendFrame({ type: 'stt', text })
       this.#answer({ text, modelId, isSpoken: true })
     })
@@ -172,7 +172,9 @@ export class Replies {
 
   #begin(turn: Turn): Scope {
     const modelId = turn.modelId ?? this.#listening?.chat_model_id
-    this.abort()
+    this.#end()
+    // The user may already speak again while their last words are being understood.
+    if (!turn.isSpoken) this.#listening = undefined
     const scope = new Scope()
     this.#current = { scope, turn: { ...turn, modelId }, hasStarted: false }
     return scope
@@ -184,7 +186,7 @@ export class Replies {
     const { person, role, sandbox } = this.#chat
     const next = sandbox.trouble.takeNextReply()
     const refuse = (state?: TextState) => {
-      this.abort()
+      this.#end()
       if (state) this.#tellState(turn, state)
     }
 
@@ -294,7 +296,7 @@ export class Replies {
       // The role has used the new name.
       if (tie) tie.isCardNew = false
       chat.sendFrame({ type: 'reply', state: 'end', ...ids })
-      this.abort()
+      this.#end()
       chat.onSpoken(role, line, isTouched)
     }
     reply().catch(error => log.error('the reply failed', { line: line.id, error }))
