@@ -131,6 +131,26 @@ test.each<[string, (home: Home) => unknown, string[]]>([
     [],
   ],
   ['was asked something else since', ({ say }) => say('How are you?'), []],
+  [
+    'understood and never answered',
+    async ({ server }) => {
+      server.say({ type: 'stt', text: 'Good evening' })
+      await passTime(25_000)
+    },
+    ['回复失败'],
+  ],
+  [
+    'understood and refused',
+    async ({ server }) => {
+      const data = JSON.stringify({ data: 'No more today.' })
+      server.say(
+        { type: 'stt', text: 'Good evening' },
+        { type: 'iot', commands: [{ method: 'DeviceToast', parameters: { data } }] },
+      )
+      await passTime(25_000)
+    },
+    ['No more today.'],
+  ],
   ['is being spoken to again', ({ press }) => press(), []],
 ])('who speaks to a server that %s learns whether they were understood', async (_case, happens, told) => {
   const home = await touching()

@@ -19,6 +19,8 @@ const log = createLog('ServerSpeech')
 const RECOGNITION_TIMEOUT = 5 * SECOND
 /** Further wait before the user is told: on slow lines the words may still come. */
 const GRACE = 5 * SECOND
+/** Time for the answer to recognised words, as long as for a text. */
+const ANSWER_TIMEOUT = 30 * SECOND
 
 /** Streams the user's speech to the server, which recognises it. */
 export class ServerSpeech implements SpeechInput {
@@ -51,6 +53,19 @@ export class ServerSpeech implements SpeechInput {
   became(outcome: ServerSpeech['outcome']) {
     this.#recognising.clear()
     runInAction(() => (this.outcome = outcome))
+  }
+
+  /** The role thinks until she answers. If she never does, the user is told: speech has no retry. */
+  understood() {
+    const { talk, thinking } = this.#chat
+    this.became('understood')
+    if (!talk.isAwaited) return
+    thinking.begin(ANSWER_TIMEOUT + SECOND)
+    this.#recognising.after(ANSWER_TIMEOUT, () => {
+      if (!talk.isAwaited || talk.isCapturing) return
+      thinking.stop()
+      toast(FitStr('回复失败'))
+    })
   }
 
   async listen(press: Press) {
