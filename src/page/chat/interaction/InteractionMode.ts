@@ -111,7 +111,12 @@ export class InteractionMode implements Touchable {
           const { interactionScope, interactionActive } = this.gameplay
           return interactionScope !== null && (!interactionActive || this.#chat.composer.showInputBar)
         },
-        isOver => isOver && this.exit(),
+        isOver => {
+          if (!isOver) return
+          // The role has changed clothes in the middle of the user's words, which end with the mode.
+          if (this.#chat.model.isLoggedIn && this.#chat.talk.isUnsent) toast(FitStr('回复失败'))
+          this.exit()
+        },
       ),
     )
     // The role's reply may have raised the affinity, which comes with the list of roles.

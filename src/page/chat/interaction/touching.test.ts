@@ -159,6 +159,25 @@ test('a role who didn’t understand what was said can be touched soon', async (
   expect(person.rounds.map(({ said }) => said)).toEqual(['I touch your light.'])
 })
 
+test.each(['the server', 'the phone'])(
+  'who is speaking when the role changes her clothes reads that it is lost: %s understands',
+  async who => {
+    const microphone = grantedMicrophone()
+    RemoteConfigCache.primeCache({ enableRemoteAsr: who === 'the server' })
+    const recogniser = who === 'the phone' ? understanding('I have lost my job') : undefined
+    const { enter, isCalm, sandbox, chat, toasts } = await touchedHome()
+    await enter()
+    await until(isCalm)
+    void chat.talk.onPressTalkIn()
+    await until(() => microphone.isOpen || recogniser?.startRecognition.mock.calls.length === 1)
+    sandbox.trouble.pushScene()
+    await until(() => !chat.gameplay.interactionActive)
+    await chat.talk.onPressTalkOut()
+    await vi.advanceTimersByTimeAsync(5 * SECOND)
+    expect(toasts).toEqual(['回复失败'])
+  },
+)
+
 test('beneath a cut-scene the role rests once it has loaded, and can be touched as soon as it leaves', async () => {
   const { home, enter, isCalm, chat } = await touchedHome()
   const { cutScene, playing } = chat.clips
