@@ -96,6 +96,36 @@ test('a sample is uploaded once, also when the order fails before it is sent', a
   expect(UploadService.aliOSSupLoadAuto).toHaveBeenCalledTimes(1)
 })
 
+test.each<[string, (page: VoiceCreateVM) => VoiceCreateVM]>([
+  [
+    'the phone has ended the app',
+    () => {
+      UserCenter.drafts.captureOpenForms()
+      const again = new VoiceCreateVM(() => {})
+      onTestFinished(again.start())
+      return again
+    },
+  ],
+  [
+    'they have looked at the choice of files',
+    page => {
+      page.onModeChange(true)
+      page.onModeChange(false)
+      return page
+    },
+  ],
+])('a free voice that came late isn’t made twice by who presses again after %s', async (_case, goOn) => {
+  const { sandbox, user, page, pass, record, order } = await speaking()
+  sandbox.trouble.nextRequest('/api/badge/cloneVoice/add', 'late')
+  await record()
+  await order()
+  const again = goOn(page)
+  await pass()
+  void again.onCreate()
+  await pass(MINUTE)
+  expect(user.voices).toHaveLength(1)
+})
+
 test('who records anew after an order without an answer orders what they said then', async () => {
   const { sandbox, user, page, record, order } = await speaking()
   sandbox.trouble.nextRequest('/api/badge/cloneVoice/add', 'late')

@@ -31,11 +31,20 @@ interface ChosenSound extends SoundFile {
   chosenAt: number
 }
 
+/** Tells the voice that was ordered last from others, which may have the same name. */
+interface Ordered {
+  sample: string | number
+  name: string
+  /** The voices that existed before, if known. */
+  before?: readonly CloneVoice['id'][]
+}
+
 /** Input that is restored if the app was closed meanwhile. */
 interface Begun {
   name: string
   description: string
   recorded?: Recorded
+  ordered?: Ordered
 }
 
 async function askForPrice() {
@@ -54,8 +63,8 @@ export class VoiceCreateVM {
     {
       name: () => 'VoiceCreatePage',
       read: () => {
-        const { name, description, recording } = this
-        return this.isBegun ? { name, description, recorded: recording.recorded } : undefined
+        const { name, description, recording, ordered } = this
+        return this.isBegun ? { name, description, recorded: recording.recorded, ordered } : undefined
       },
       write: ({ recorded, ...words }: Begun) => {
         Object.assign(this, words)
@@ -85,12 +94,11 @@ export class VoiceCreateVM {
   showSources = false
   /** Object key of the current sample, so that a retry doesn't upload it again. */
   #uploaded = ''
-  /** Recognises the voice that was last ordered with this sample. Undefined if none was. */
-  #isOrdered?: (voice: CloneVoice) => boolean
+  ordered?: Ordered
 
   constructor(close: () => void) {
     this.#close = close
-    makeAutoObservable(this, { file: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { file: observableRef, ordered: observableRef }, { autoBind: true })
   }
 
   start() {
@@ -156,7 +164,6 @@ export class VoiceCreateVM {
   /** Called when the sample changes: its upload and playback no longer apply. */
   renewSample() {
     this.#uploaded = ''
-    this.#isOrdered = undefined
     this.isPlaying = false
     this.playCount++
   }
@@ -292,9 +299,11 @@ export class VoiceCreateVM {
     const isOrdered = await this.#checkout.purchase(PAID_ITEMS.voice(sample, wish), {
       price: () => this.createDiamondCount,
       prices: this.price,
-      prepare: this.#prepare,
+      prepare: () => this.#prepare(sample),
       send: this.#order,
-      wasDelivered: async () => this.#isOrdered && (await fetchOwnVoices())?.some(this.#isOrdered),
+      // Free voices aren't in the diamond records.
+      wasDelivered: async () =>
+        this.ordered?.sample === sample ? (await fetchOwnVoices())?.some(this.#isOrdered) : undefined,
       onInsufficientDiamonds: this.alert.promptDiamonds,
     })
     if (!isOrdered) return
@@ -303,15 +312,17 @@ export class VoiceCreateVM {
     new Scope().after(CLOSING, () => toast(t('voiceCreate.toast.submitted_your_voice_is_being')))
   }
 
-  #prepare = async () => {
+  #isOrdered = ({ id, title }: CloneVoice) =>
+    title?.trim() === this.ordered?.name && !this.ordered?.before?.some(known => sameId(known, id))
+
+  #prepare = async (sample: Ordered['sample']) => {
     const key = this.#uploaded || (await UploadService.storeFile(this.sample!.uri, { format: '.mp3' }))
     if (!key) throw new Error('上传音频文件失败')
     this.#uploaded = key
     const name = this.name.trim()
-    const before = await fetchOwnVoices()
     // Another phone may make or delete voices meanwhile, so their number tells nothing.
-    this.#isOrdered = ({ id, title }) =>
-      title?.trim() === name && !before?.some(voice => sameId(voice.id, id))
+    const before = (await fetchOwnVoices())?.map(({ id }) => id)
+    runInAction(() => (this.ordered = { sample, name, before }))
   }
 
   #order = () => {
