@@ -74,7 +74,8 @@ const isBound = ({ sandbox }: Call, device: Device) =>
 
 const bindResult = (call: Call) => {
   const device = call.device('toySn')
-  if (call.sandbox.trouble.binding.get(device)?.hasFailed) return { bindStatus: 'BIND_FAIL' }
+  const isOthers = device.thing && device.isBound && device.owner !== call.user.id
+  if (isOthers || call.sandbox.trouble.binding.get(device)?.hasFailed) return { bindStatus: 'BIND_FAIL' }
   return { bindStatus: isBound(call, device) ? 'BOUND' : 'BINDING' }
 }
 
