@@ -15,6 +15,13 @@ test.each([
   expect({ badge: badgeIn(code), computer: computerIn(code) }).toEqual(parts),
 )
 
+/** Called with each device that is announced; the event is repeated without one. */
+function hearBindings() {
+  const bound = vi.fn()
+  onTestFinished(appEvents.on('EVENT_TOLVI_BIND', device => void (device && bound(device))))
+  return bound
+}
+
 async function openScan() {
   const world = await openDevices()
   const added = vi.fn()
@@ -24,8 +31,7 @@ async function openScan() {
 test('a badge is bound once it agrees, however often the camera reads its code', async () => {
   const { badge, soon, scan, added } = await openScan()
   const { badge: own, device } = badge({ network: '4G' })
-  const bound = vi.fn()
-  const stop = appEvents.on('EVENT_TOLVI_BIND', bound)
+  const bound = hearBindings()
   const code = await soon(() => {
     if (own.face.kind !== 'code') throw own.face
     return own.face.text
@@ -36,13 +42,11 @@ test('a badge is bound once it agrees, however often the camera reads its code',
   await soon(() => expect(added.mock.calls).toEqual([[{ serialNumber: device.toySn, isBind: true }]]))
   expect(bound.mock.calls).toEqual([[{ toySn: device.toySn }]])
   expect(own.face).toEqual({ kind: 'bound' })
-  stop()
 })
 
 test('a badge that agrees after its scanner has closed is announced, and only while its user is signed in', async () => {
   const { badge, soon, scan, added, asked, words } = await openScan()
-  const bound = vi.fn()
-  onTestFinished(appEvents.on('EVENT_TOLVI_BIND', bound))
+  const bound = hearBindings()
   const questions = (name: string) => asked.filter(({ path }) => path.endsWith(name)).length
   const leaveDuringBinding = async (next: CodeScan) => {
     const { device } = badge({ isOn: false })
@@ -85,8 +89,7 @@ test.each<[string, (world: Awaited<ReturnType<typeof openScan>>) => Promise<() =
   ],
 ])('%s is bound even if the user leaves while it comes online', async (_name, begin) => {
   const world = await openScan()
-  const bound = vi.fn()
-  onTestFinished(appEvents.on('EVENT_TOLVI_BIND', bound))
+  const bound = hearBindings()
   const comeUp = await begin(world)
   world.scan.end()
   await vi.advanceTimersByTimeAsync(5000)
@@ -98,8 +101,7 @@ test.each<[string, (world: Awaited<ReturnType<typeof openScan>>) => Promise<() =
 
 test('a badge that is scanned again while its first binding still runs is announced once', async () => {
   const { badge, soon, scan, added, asked } = await openScan()
-  const bound = vi.fn()
-  onTestFinished(appEvents.on('EVENT_TOLVI_BIND', bound))
+  const bound = hearBindings()
   const { device } = badge({ isOn: false })
   scan.read(`x?mac=${device.macId}`)
   await soon(() => expect(asked.at(-1)?.path).toContain('asyncBind'))
@@ -114,8 +116,7 @@ test('a badge that is scanned again while its first binding still runs is announ
 
 test('a badge that agrees while the phone is offline is announced once it is back', async () => {
   const { badge, soon, scan, asked, words } = await openScan()
-  const bound = vi.fn()
-  onTestFinished(appEvents.on('EVENT_TOLVI_BIND', bound))
+  const bound = hearBindings()
   const { device } = badge({ isOn: false })
   const line = phoneLine()
   scan.read(`x?mac=${device.macId}`)

@@ -1,4 +1,3 @@
-import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { LatestTask, type Wait } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
@@ -9,6 +8,7 @@ import { retryOnReconnect } from '../onReconnect'
 import { ApiClient } from '../requests/ApiClient'
 import { type ApiResponse, NoAnswer, Refusal } from '../requests/ApiResponse'
 import { DccDeviceApi } from './DccDeviceApi'
+import { DeviceListService, tellChange } from './DeviceListService'
 
 const INTERVAL = 2 * SECOND
 /** Requests after which a binding without a result has failed. */
@@ -63,7 +63,8 @@ export async function bindDevice(toySn: string, isStarting: boolean): Promise<bo
   const device = { toySn, params_encrypt: true }
   const ask = () => statusIn(ApiClient.query('/api/user/userToyDevice/queryBindResult', device))
   const isSameUser = UserCenter.sameUserCheck()
-  const announce = () => appEvents.emit('EVENT_TOLVI_BIND', { toySn })
+  const isListed = async () => (await DeviceListService.getDevices()).some(one => one.toySn === toySn)
+  const announce = () => tellChange('EVENT_TOLVI_BIND', isListed, { toySn })
   const bound = binding.run(
     async (_signal, wait) => {
       if (isStarting) await comeOnline(toySn, wait)

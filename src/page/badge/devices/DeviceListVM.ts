@@ -41,7 +41,7 @@ export class DeviceListVM {
       appEvents.on('EVENT_TOLVI_BIND', device => {
         load()
         const { toySn = '' } = Object(device)
-        life.after(GREETING_DELAY, () => void this.#greet(toySn, life))
+        if (toySn) life.after(GREETING_DELAY, () => void this.#greet(toySn, life))
       }),
     )
     return life.end
