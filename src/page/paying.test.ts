@@ -865,6 +865,36 @@ test.each(Object.entries(purchases))(
   },
 )
 
+test.each<[string, () => unknown]>([
+  [
+    'a picture of a role’s page',
+    async () => {
+      await begun!.editor.detailImages.onRegenerateDetailImage('portrait')
+      begun!.pressOption(0)
+    },
+  ],
+  ['the drawing of an outfit', () => {}],
+])(
+  'who has changed their mind hears once that %s has come, though it is finished later',
+  async (name, seePrice) => {
+    const { story, path, buy, change } = await purchases[name]!()
+    const { sandbox, user, toasts, pass } = story
+    await seePrice()
+    Object.assign(sandbox, { pace: 20 })
+    sandbox.trouble.nextRequest(path, 'late')
+    void buy()
+    await pass(MINUTE)
+    await change!()
+    void buy()
+    await pass(3 * MINUTE)
+    expect(toasts.at(-1)).toBe(arrived())
+    const { diamonds } = user
+    void buy()
+    await pass(5 * SECOND)
+    expect(user.diamonds).toBeLessThan(diamonds)
+  },
+)
+
 interface FilmOrder {
   story: Purchase['story']
   open(): unknown
