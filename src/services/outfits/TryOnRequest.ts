@@ -30,7 +30,7 @@ export interface TryOnRequest {
   wasBoughtMeanwhile(): Promise<boolean>
   /** Called when the user has accepted the picture. */
   onUploaded?(picture: { imageUrl: string; sourceImageUrl: string }): void
-  /** Called when the user has ordered an improved picture instead. */
+  /** Called when the user has ordered an improved picture instead, and after an order without a response. */
   onOptimized?(): void
   /** Called after the screen has closed, if the user wants to crop the picture again. */
   onRecrop?(): void

@@ -127,6 +127,28 @@ test('a picture that takes the place of a failed drawing shows at once, until it
   expect(page.drawings.url('dialogue')).toBe('')
 })
 
+test.each(['answered', 'late'] as const)(
+  'a portrait from words is ordered at once while one’s own picture is being drawn, and takes its place: %s',
+  async fate => {
+    const { story, outfit, page } = await dressing()
+    const { drawings } = page
+    outfit.dialoguePortrait = { picture: 'mine.png', readyAt: Date.now() + MINUTE }
+    drawings.takeUpload({ url: 'mine.jpg', key: 'mine' })
+    page.appeared()
+    await story.pass()
+    await drawings.onDrawing('dialogue')
+    drawings.onDescribe('dialogue')
+    await story.pass(2 * MINUTE)
+    if (fate === 'late') story.sandbox.trouble.nextRequest('/api/character/generateCharacterClothing', fate)
+    void drawings.onGenerate('dialogue', 'A blue coat')
+    await story.pass(2 * MINUTE)
+    page.appeared()
+    await story.pass(5 * SECOND)
+    expect(outfit.dialoguePortrait.description).toBe('A blue coat')
+    expect(drawings.url('dialogue')).toContain(outfit.dialoguePortrait.picture)
+  },
+)
+
 test('who waits for a drawing hears once that nobody can say how far it is, and again the next time', async () => {
   const { story, outfit, page } = await dressing()
   // The role editor below asks for its new outfit twice.

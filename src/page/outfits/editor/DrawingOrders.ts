@@ -24,6 +24,7 @@ import {
   taskOf,
 } from '../../../services/outfits/drawings'
 import { type PictureSource, pickPicture, uploadPicture } from '../../../services/pickers/pickPicture'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { submitPictureOrThrow } from '../../../services/roles/submitPicture'
 import { toast, toastError, toastLong } from '../../../services/Toast'
 import { withoutSignature } from '../../../services/values/signedUrls'
@@ -221,7 +222,12 @@ export class DrawingOrders {
       price: () => order.diamondValue,
       prices: this.prices,
       wasBoughtMeanwhile: this.#wasBoughtMeanwhile,
-      send: () => orderDrawing(order, drawing, source),
+      send: () =>
+        orderDrawing(order, drawing, source).catch(error => {
+          // The server may have taken the order, so its own drawing is shown.
+          if (drawing === 'dialogue' && error instanceof NoAnswer) this.forgetUpload()
+          throw error
+        }),
       onInsufficientDiamonds: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
     })
     // Also after a lost response: the order may have been accepted. The toast about it mustn't be replaced by another.

@@ -152,7 +152,7 @@ test('who takes the picture as it is, and can’t leave at once, pays once', asy
 })
 
 test('a portrait that was confirmed without an answer can be confirmed again, and is paid once', async () => {
-  const { story, preview: first, outfit, end } = await tryingOn()
+  const { story, preview: first, outfit, end, onOptimized } = await tryingOn()
   end()
   const imageUrl = outfit.dialoguePortrait!.picture
   const { diamonds } = story.user
@@ -170,6 +170,8 @@ test('a portrait that was confirmed without an answer can be confirmed again, an
   }
   story.sandbox.trouble.nextRequest('/api/character/generateCharacterClothing', 'late')
   expect(await confirm()).toEqual([0, diamonds - 10])
+  // The editor shows what the server has, no longer an earlier picture of the user's own.
+  expect(onOptimized).toHaveBeenCalledTimes(1)
   expect(await confirm()).toEqual([1, diamonds - 10])
 })
 
