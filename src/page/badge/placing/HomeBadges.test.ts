@@ -1,7 +1,9 @@
 import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appEvents } from '../../../core/AppEvents'
 import { nativeToast } from '../../../native/toast'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { DeviceListService, type UserToyDevice } from '../../../services/devices/DeviceListService'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import * as Toast from '../../../services/Toast'
 import { HomeStory } from '../../chat/testing/HomeStory'
@@ -97,6 +99,31 @@ test('a new badge gets its name also when the list failed at first', async () =>
   story.server.answers.queryList = queryList!
   await badges.onConfirmEditName('Shelf')
   expect(story.server.asked('update')).toMatchObject([{ userToyId: 11, name: 'Shelf' }])
+})
+
+test('a name that can’t be saved, since the badge isn’t known yet, isn’t dropped without a word', async () => {
+  const { badges } = story.home
+  story.server.answers[LIST] = () => {
+    throw new NoAnswer()
+  }
+  runInAction(() => (badges.deviceList = []))
+  await badges.onScanSuccess({ serialNumber: 'B1', isBind: true })
+  const told = vi.spyOn(nativeToast, 'show')
+  await badges.onConfirmEditName('Shelf')
+  expect(told).toHaveBeenCalledTimes(1)
+})
+
+test('the binding’s own event, on which the list loads anew, doesn’t hide the new badge from its naming', async () => {
+  const { badges } = story.home
+  runInAction(() => (badges.deviceList = []))
+  const newest = Promise.withResolvers<UserToyDevice[]>()
+  vi.spyOn(DeviceListService, 'getTolviList').mockResolvedValueOnce([]).mockReturnValue(newest.promise)
+  const bound = badges.onScanSuccess({ serialNumber: 'B1', isBind: true })
+  appEvents.emit('EVENT_TOLVI_BIND')
+  await story.settle()
+  newest.resolve([badge as UserToyDevice])
+  await bound
+  expect(badges.scannedDevice).toEqual(badge)
 })
 
 test('nobody reads that they have no badges because the list failed to load', async () => {

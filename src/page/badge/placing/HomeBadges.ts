@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable, runInAction, when } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { LatestTask } from '../../../core/LatestTask'
 import { createLog } from '../../../core/log'
@@ -158,6 +158,8 @@ export class HomeBadges {
 
   async #findBadge(serialNumber: string | undefined) {
     await this.fetchDeviceList()
+    // The binding's own event may have replaced that request.
+    await when(() => !this.#list.isRunning)
     return this.deviceList.find(({ toySn }) => toySn === serialNumber)
   }
 
@@ -171,10 +173,9 @@ export class HomeBadges {
     const { userToyId, toySn } = this.scannedDevice ?? {}
     // The list was loaded right after the binding and may have lacked the badge.
     const id = userToyId ?? (await this.#findBadge(toySn))?.userToyId
-    if (id) {
-      if (!(await renameDevice(id, name))) return
-      toast(t('chat.toast.operation_success'))
-    }
+    if (!id) return toastError('获取设备信息失败')
+    if (!(await renameDevice(id, name))) return
+    toast(t('chat.toast.operation_success'))
     await this.reqFirstBindConfig()
   }
 
