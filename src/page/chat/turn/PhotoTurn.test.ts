@@ -338,11 +338,15 @@ test('a photo is prepared for whoever has the phone, also if they sign in while 
   await passTime()
 })
 
-test('a photo that is chosen before the phone has its guest is prepared for them', async () => {
+test.each([
+  ['while it is uploaded', false],
+  ['only later', true],
+])('a photo is prepared for the phone’s guest, whom it gets %s', async (_case, isLater) => {
   const { chat, server } = await openChat()
   const { device } = chat
   runInAction(() => (device.boundUserId = null))
   const choosing = choosePhoto(chat, server)
+  if (isLater) await passTime()
   await device.updateVirtualDevice()
   await choosing
   expect(chat.photoTurn).toMatchObject({ isReady: true, chatPhotoUploading: false })

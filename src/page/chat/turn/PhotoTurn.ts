@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { LatestTask } from '../../../core/LatestTask'
@@ -68,6 +68,8 @@ export class PhotoTurn {
         async (_signal, wait) => {
           if (!(await wait(checkChatToken()))) return null
           const stored = await wait(uploadChatPhoto(photo))
+          // After a sign-out it takes a moment until the phone has its guest.
+          await wait(when(() => Boolean(this.#chat.device.getUserId())))
           return { ...stored, roleId, userId, imageText: await understandChatPhoto(stored.key, userId) }
         },
         uploaded => {
