@@ -32,8 +32,14 @@ interface Wishes {
   bracketTts: number
 }
 
-/** Shared by all screens: a save from one that has closed may still be in flight. */
-const saving = new AsyncLock()
+const locks = new Map<string, AsyncLock>()
+
+/** Returns the role's lock, which all screens share: a save from one that has closed may still be in flight. */
+function lockOf(roleId: Id): AsyncLock {
+  const lock = locks.get(String(roleId)) ?? new AsyncLock()
+  locks.set(String(roleId), lock)
+  return lock
+}
 
 interface ReplySettingsOptions {
   saved?: (wishes: Wishes) => void
@@ -65,7 +71,7 @@ export class ReplySettings {
   #choice(name: keyof Wishes, usual: number) {
     const field = name === 'replyType' ? 'replySetting' : 'bracketTts'
     return new OptimisticSetting(usual, {
-      save: value => saving.synchronized(() => this.#save({ [name]: value })),
+      save: value => lockOf(this.#of.roleId).synchronized(() => this.#save({ [name]: value })),
       isSaved: async value => (await queryReplySettings(this.#of.roleId)).data?.[field] === value,
       saved: value => this.#options.saved?.({ ...this.#held, [name]: value }),
     })
