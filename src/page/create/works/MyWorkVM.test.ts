@@ -36,6 +36,17 @@ test('a deleted role leaves the list, also if the list can’t be loaded anew', 
   expect(numbers()).toEqual(['U2'])
 })
 
+test('after a deletion the next page can be had, though the server still lists the deleted role', async () => {
+  story.user.works = Array.from({ length: 25 }, (_, at) => madeRole('Juniper', at))
+  await page.works.refresh()
+  page.rowSelection.toggle()
+  page.onWork(page.works.rows[0]!)
+  story.sandbox.trouble.habits = ['behind']
+  await page.deleteSelected()
+  await page.works.loadMore()
+  expect(page.works.rows).toHaveLength(24)
+})
+
 test('other screens drop a deleted role, but none whose draft alone was deleted', async () => {
   const deleted = vi.fn()
   onTestFinished(appEvents.on('ROLE_DELETED', deleted))

@@ -8,7 +8,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { reloadOnReturn } from '../../../services/keepLoaded'
 import { LoadingManager } from '../../../services/LoadingManager'
-import { PagedList } from '../../../services/lists/PagedList'
+import { PAGE_SIZE, PagedList } from '../../../services/lists/PagedList'
 import { RowSelection } from '../../../services/lists/RowSelection'
 import { MAX_REPLICATION_LAG, mayBeStale, RecentWrite } from '../../../services/RecentWrite'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
@@ -40,13 +40,18 @@ export class MyWorkVM {
   /** The first tab's rows when it was left: those of another tab are among them. */
   #all?: readonly CharacterListItem[]
   readonly rowSelection = new RowSelection(keyOf)
+  /** The last response was a whole page, with the rows that were just deleted. */
+  #isFullPage = false
   readonly works: PagedList<CharacterListItem> = new PagedList({
     keyOf,
+    mayHaveMore: () => this.#isFullPage,
     fetchPage: async pageNum => {
       const askedAt = Date.now()
       const isDeleted = (row: CharacterListItem) =>
         this.#deleted.rejectsAsStale(keys => keys.includes(keyOf(row)))
-      const works = (await fetchWorks(pageNum, this.status)).filter(row => !isDeleted(row))
+      const page = await fetchWorks(pageNum, this.status)
+      this.#isFullPage = page.length >= PAGE_SIZE
+      const works = page.filter(row => !isDeleted(row))
       // The server may not know yet what was done on another screen, such as sending off a role.
       if (mayBeStale(askedAt)) {
         this.#repeat.clear()
