@@ -92,6 +92,17 @@ test.each([
   },
 )
 
+test('nobody is offered to bind their own badge because an answer was lost', async () => {
+  const { sandbox, page, soon, close } = await openProvision({ isOwn: true })
+  page.around.join(page.around.devices[0]!)
+  await soon(() => expect(page.canSubmit).toBe(true))
+  page.onWifiPasswordChange('moonlight')
+  sandbox.trouble.nextRequest('/api/user/userToyDevice/queryList', 'unanswered')
+  page.submit()
+  await soon(() => expect(page.stage).toBe('joined'))
+  expect(close.mock.calls).toEqual([[]])
+})
+
 test('with Bluetooth switched off in the form, people are asked to switch it on', async () => {
   const { page, soon, words } = await openProvision()
   page.around.join(page.around.devices[0]!)

@@ -12,6 +12,7 @@ import { isComingOnline } from '../../../services/devices/bindDevice'
 import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { PermissionManager } from '../../../services/PermissionManager'
+import { checkOutcome } from '../../../services/requests/checkOutcome'
 import { toast } from '../../../services/Toast'
 import type { Fault } from '../network/WifiFault'
 import { BadgesAround, type Handover } from './BadgesAround'
@@ -173,9 +174,9 @@ export class BadgeProvision {
   #goOn = () =>
     this.#looking.run(
       async (_signal, wait) => {
-        const facts = Promise.all([DeviceListService.getTolviList(), DccDeviceApi.serialOf(this.#macId)])
+        const ask = () => Promise.all([DeviceListService.getTolviList(), DccDeviceApi.serialOf(this.#macId)])
         try {
-          const [own, serial] = await wait(facts)
+          const [own, serial] = await wait(ask().catch(error => checkOutcome(error, ask)))
           if (!(await isComingOnline(serial, wait))) return 'offline'
           return own.some(({ toySn }) => toySn === serial) ? 'own' : 'new'
         } catch (error) {
