@@ -114,7 +114,7 @@ export class InteractionMode implements Touchable {
         isOver => {
           if (!isOver) return
           // The role has changed clothes in the middle of the user's words, which end with the mode.
-          if (this.#chat.model.isLoggedIn && this.#chat.talk.isUnsent) toast(FitStr('回复失败'))
+          if (this.#chat.model.isLoggedIn && this.#chat.talk.isBusy) toast(FitStr('回复失败'))
           this.exit()
         },
       ),

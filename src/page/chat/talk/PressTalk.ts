@@ -82,11 +82,6 @@ export class PressTalk {
     return isFree && this.#chat.gameplay.interactionActive
   }
 
-  /** The user is speaking, or the phone still recognises or checks what they have said. */
-  get isUnsent() {
-    return this.isPressTalking || this.#device?.isInUse === true || this.isCheckingLocalAsrContentModeration
-  }
-
   /** Words recognised on the phone are being checked. */
   get isCheckingLocalAsrContentModeration() {
     return this.#device?.isChecking === true
