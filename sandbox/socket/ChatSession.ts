@@ -48,6 +48,8 @@ export class ChatSession implements RepliesHost {
   readonly #replies = new Replies(this)
   #isGuest = true
   #sceneCheckId?: string
+  /** `performance.now()` at which the last frame arrives: later ones don't overtake it when the line gets faster. */
+  #lastArrival = 0
 
   constructor(sandbox: Sandbox, device: Device, wire: Wire, origin: string) {
     this.sandbox = sandbox
@@ -299,7 +301,10 @@ export class ChatSession implements RepliesHost {
 
   #send(data: string | Uint8Array, after = 0) {
     if (this.#life.isEnded || this.isDead) return
-    const delay = this.sandbox.trouble.latency + after
+    const now = performance.now()
+    const latency = Math.max(this.sandbox.trouble.latency, this.#lastArrival - now)
+    this.#lastArrival = now + latency
+    const delay = latency + after
     if (delay) this.#life.after(delay, () => this.#wire.send(data))
     else this.#wire.send(data)
   }
