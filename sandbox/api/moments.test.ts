@@ -136,7 +136,7 @@ test.each([
   person.diamonds = 120
   person.photos = [{ id: 7, key: 'me.png' }]
   sandbox.storage.write('me.png', portrait())
-  await ask('/api/badge/role/shortDrama/apply', { durationMin: 2, ...params })
+  await ask('/api/badge/role/shortDrama/apply', { durationMin: 2, costDiamond: 120, ...params })
   for (const order of person.orders) order.until = Date.now()
   const [drama] = await feed()
   expect([drama.durationMin, person.diamonds]).toEqual([2, 0])

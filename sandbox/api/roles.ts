@@ -4,11 +4,21 @@ import { debit } from '../Ledger'
 import { prices } from '../prices'
 import type { Person } from '../Records'
 import { isExpired, roundsWith } from '../Ties'
-import { badRequest, type Call, fromReplica, gone, Refusal, type Routes, roleExpired, sealed } from './Call'
+import {
+  badRequest,
+  type Call,
+  fromReplica,
+  gone,
+  priceChanged,
+  Refusal,
+  type Routes,
+  roleExpired,
+  sealed,
+} from './Call'
 import { redoStatus, secondsOf } from './moments'
 
-const FILMS = { selfie: prices.selfie, groupPhoto: prices.groupPhoto }
-const DRAMA_PRICES = [1, 2, 3].map(durationMin => ({ durationMin, diamond: prices.drama * durationMin }))
+const filmPrices = () => ({ selfie: prices.selfie, groupPhoto: prices.groupPhoto })
+const dramaPrices = () => [1, 2, 3].map(durationMin => ({ durationMin, diamond: prices.drama * durationMin }))
 /** Rounds of conversation that each minute of a drama is made from. */
 const ROUNDS_A_MINUTE = 60
 const GENERATING_TAKES = MINUTE
@@ -94,9 +104,9 @@ export const roles: Routes = {
     return { tips: call.view.read(call.role().shortDesc) }
   }),
   '/api/badge/role/generateDiamondCost': fromReplica(call => ({
-    ...FILMS,
-    roleCosts: call.sandbox.cast.roles.map(({ id }) => ({ roleId: id, ...FILMS })),
-    shortDrama: DRAMA_PRICES,
+    ...filmPrices(),
+    roleCosts: call.sandbox.cast.roles.map(({ id }) => ({ roleId: id, ...filmPrices() })),
+    shortDrama: dramaPrices(),
   })),
   '/api/badge/role/querySelfieGenerateStatus': fromReplica(call => {
     const running = call.user.orders.filter(
@@ -111,7 +121,7 @@ export const roles: Routes = {
   '/api/badge/role/selfie': call => {
     const portrait = portraitOf(call)
     const seconds = secondsOf(call, call.role())
-    const price = FILMS[portrait ? 'groupPhoto' : 'selfie'] * seconds
+    const price = filmPrices()[portrait ? 'groupPhoto' : 'selfie'] * seconds
     return order(call, 'selfie', price / 5, { portrait, seconds })
   },
   '/api/badge/role/shortDrama/lastVoice': fromReplica(call => {
@@ -119,7 +129,7 @@ export const roles: Routes = {
     const role = call.role()
     return {
       precheckAggregated: true,
-      shortDramaCosts: DRAMA_PRICES,
+      shortDramaCosts: dramaPrices(),
       diamondBalance: user.diamonds,
       chatRoundCount: roundsWith(user, role),
       voiceSource: 1,
@@ -128,13 +138,14 @@ export const roles: Routes = {
   }),
   '/api/badge/role/shortDrama/apply': call => {
     const minutes = call.number('durationMin')
-    const price = DRAMA_PRICES.find(({ durationMin }) => durationMin === minutes)
+    const price = dramaPrices().find(({ durationMin }) => durationMin === minutes)
     if (!price) throw badRequest('durationMin must be 1, 2 or 3')
     const role = call.role()
     if (!call.sandbox.moments.life(role))
       throw new Refusal(500, { en: 'This character has no drama yet.', zh: '这个角色还没有短剧' })
     if (roundsWith(call.user, role) < minutes * ROUNDS_A_MINUTE)
       throw badRequest('too few rounds of conversation')
+    if (call.number('costDiamond') !== price.diamond) throw priceChanged()
     const isOwn = call.body.voiceSource === 2
     if (isOwn && !call.user.voices?.some(({ id }) => sameId(id, call.body.voiceId))) throw gone('voice')
     const isWide = call.number('aspectRatio') === 2
