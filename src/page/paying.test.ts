@@ -1007,6 +1007,27 @@ test('a photo is unlocked at the price that was on the screen', async () => {
   expect([count(), diamonds - story.user.diamonds]).toEqual([1, price + 5])
 })
 
+test.each([
+  ['a selfie', 'selfie'],
+  ['a picture together', 'groupPhoto'],
+  ['a drama', 'drama'],
+] as const)('%s isn’t paid at a price that has changed since its sheet was opened', async (name, key) => {
+  const { story, buy, count } = await purchases[name]!()
+  const price = prices[key]
+  onTestFinished(() => void Object.assign(prices, { [key]: price }))
+  Object.assign(prices, { [key]: price + 1 })
+  const { user, toasts, pass } = story
+  const { diamonds } = user
+  const had = count()
+  const press = async () => {
+    void buy()
+    await pass(5 * SECOND)
+    return [count() - had, diamonds - user.diamonds, toasts.length]
+  }
+  expect(await press()).toEqual([0, 0, 1])
+  expect(await press()).toEqual([1, price + 1, 1])
+})
+
 test('who presses again for a chat pass that has come hears so before the next better one is sold', async () => {
   const { story, chat } = await atHome(false)
   const { sandbox, user, toasts, pass } = story

@@ -145,8 +145,10 @@ export class PictureOrders {
     const { model } = this.#chat
     const { currentRoleId } = model
     const isSameUser = UserCenter.sameUserCheck()
-    const prices = { price: () => price() ?? undefined, confirmPrice: this.tier.flush }
-    const isOrdered = await this.#owner.studio.reqSelfie(prices, photoId)
+    const { studio, prices } = this.#owner
+    // Both make the price, and either may have changed while the sheet was open.
+    const confirmPrice = async () => (await Promise.all([this.tier.flush(), prices.renew()]))[0]
+    const isOrdered = await studio.reqSelfie({ price: () => price() ?? undefined, confirmPrice }, photoId)
     return isOrdered && isSameUser() && sameId(model.currentRoleId, currentRoleId)
   }
 
