@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
+import { UserCenter } from '../account/UserCenter'
 import { NoAnswer } from '../requests/ApiResponse'
 import { AutosavedForm } from './AutosavedForm'
 import { EditConflict } from './EditConflict'
@@ -156,4 +157,16 @@ test('nobody is asked about what they have replaced themselves after the app was
   draft.applyServerAnswers(before.server.card)
   await draft.save()
   expect(server.card.name).toBe('Ida')
+})
+
+test('words that are on their way when somebody else signs in aren’t saved for them', async () => {
+  onTestFinished(() => UserCenter.logout())
+  UserCenter.didLogin({ userId: 1 }, 'token-1')
+  const { server, form, draft } = open()
+  form.change({ name: 'Robin' })
+  const saved = draft.save()
+  UserCenter.logout()
+  UserCenter.didLogin({ userId: 2 }, 'token-2')
+  await saved
+  expect(server.saves).toBe(0)
 })

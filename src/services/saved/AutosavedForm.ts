@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { UserCenter } from '../account/UserCenter'
 import type { SyncedForm } from './SyncedForm'
 
 interface DraftServer<Answers> {
@@ -85,8 +86,11 @@ export class AutosavedForm<Answers extends object> {
   }
 
   async #save({ isWanted, isQuiet }: SaveOptions): Promise<void> {
+    const isSameUser = UserCenter.sameUserCheck()
     // Loads first, so that changes from another phone aren't overwritten.
     const theirs = await this.#server.load()
+    // The words would be saved for whoever has signed in meanwhile.
+    if (!isSameUser()) return
     if (theirs) this.#take(theirs)
     if (isQuiet && this.form.hasConflict()) return
     this.form.throwOnConflict()
