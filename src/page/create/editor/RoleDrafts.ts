@@ -11,6 +11,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import {
   type Answers,
+  firstAnswers,
   readQuick,
   readSteps,
   type Steps,
@@ -142,9 +143,11 @@ export class RoleDrafts {
   }
 
   #readExpert({ snapshot }: RoleRecord): Answers | undefined {
-    const { form, forms } = this.#editor.model
+    const form = this.#editor.model.form!
     const steps = parseJson(snapshot)
-    if (isRecord(steps)) return readSteps(form!, steps, forms.expert.serverAnswers)
+    // What a draft lacks is always read alike: otherwise an older one, from a server that lags behind, isn't recognised.
+    const first = firstAnswers(EXPERT_STEPS.flatMap(step => form[step]))
+    if (isRecord(steps)) return readSteps(form, steps, first)
   }
 
   #merge(mode: CreationMode, theirs?: Answers) {

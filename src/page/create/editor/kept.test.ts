@@ -228,6 +228,19 @@ test('who saves twice keeps their words though a server is behind, also if the v
   expect(role.quick!.answers).toMatchObject({ roleSetting: 'A baker.', dialogueVoiceLanguage: 'en-US' })
 })
 
+test('who edits a role of the short form and saves twice keeps their words though a server is behind', async () => {
+  const { story, role } = await beginWithRole()
+  role.out!.steps.publishSettings = { authorNote: 'Older' }
+  const { model, drafts } = await story.edit(role)
+  story.sandbox.trouble.habits = ['behind']
+  // The short form doesn't ask for it.
+  model.answer('personality_3', { label: 'Heart', value: '感性' })
+  model.answer('authorNote', 'Words')
+  await drafts.save()
+  await drafts.save()
+  expect(role.expert!.steps.publishSettings).toMatchObject({ authorNote: 'Words' })
+})
+
 test('a role opens again in the mode in which its maker left it', async () => {
   const story = await EditorStory.begin()
   const { model, fullBody, steps, alert } = await story.open({ createMode: 'expert' })
