@@ -49,6 +49,8 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
   #unseen: Partial<Answers> = {}
   /** What saves from here have replaced. A server that lags behind may still return it. */
   #replaced: readonly Answers[] = []
+  /** The server's answers before each `fill` since the last save. The next save replaces them, too. */
+  #unfilled: readonly Answers[] = []
   answers: Answers
   known: readonly Answers[]
 
@@ -97,8 +99,7 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
 
   /** Sets answers derived from others; they don't count as changes. */
   fill(answers: Partial<Answers>) {
-    // After the next save, a server that lags behind may still return the form without them.
-    this.#replaced = [...this.#replaced, this.serverAnswers]
+    this.#unfilled = [...this.#unfilled, this.serverAnswers]
     this.#hold(answers)
     this.change(answers)
   }
@@ -194,7 +195,8 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
       if (error instanceof Refusal && this.known === known) runInAction(() => (this.known = before))
       throw error
     }
-    this.#replaced = [...this.#replaced, ...before].filter(one => !areAlike(one, answers))
+    this.#replaced = [...this.#replaced, ...this.#unfilled, ...before].filter(one => !areAlike(one, answers))
+    this.#unfilled = []
     runInAction(() => {
       this.known = [answers]
       this.#isKnown = true

@@ -585,23 +585,33 @@ test.each([
   },
 )
 
-test('words that waited on this phone don’t replace newer ones from another phone without a word', async () => {
-  const story = await EditorStory.begin()
-  const role = begunRole('expert')
-  story.user.works = [role]
-  const { model } = await story.edit(role)
-  model.answer('authorNote', 'phone')
-  await story.restart()
-  const { steps } = role.expert!
-  const note = () => role.expert!.steps.publishSettings
-  role.expert = { ...role.expert!, steps: { ...steps, publishSettings: { ...note(), authorNote: 'tablet' } } }
-  const { drafts, alert } = await story.edit(role)
-  await drafts.onSave()
-  expect(note()).toMatchObject({ authorNote: 'tablet' })
-  alert.onAlertConfirm()
-  await story.pass()
-  expect(note()).toMatchObject({ authorNote: 'phone' })
-})
+test.each([
+  ['', {}],
+  [', also if the voice had no language', { dialogueStyle: { voice: 'calm' } }],
+])(
+  'words that waited on this phone don’t replace newer ones from another phone without a word%s',
+  async (_case, saved) => {
+    const story = await EditorStory.begin()
+    const role = begunRole('expert')
+    role.expert!.steps = saved
+    story.user.works = [role]
+    const { model } = await story.edit(role)
+    model.answer('authorNote', 'phone')
+    await story.restart()
+    const { steps } = role.expert!
+    const note = () => role.expert!.steps.publishSettings
+    role.expert = {
+      ...role.expert!,
+      steps: { ...steps, publishSettings: { ...note(), authorNote: 'tablet' } },
+    }
+    const { drafts, alert } = await story.edit(role)
+    await drafts.onSave()
+    expect(note()).toMatchObject({ authorNote: 'tablet' })
+    alert.onAlertConfirm()
+    await story.pass()
+    expect(note()).toMatchObject({ authorNote: 'phone' })
+  },
+)
 
 test('words from another phone aren’t replaced unasked while nobody knows whether the role was submitted', async () => {
   const { story, role } = await beginWithRole()
