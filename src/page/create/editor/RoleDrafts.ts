@@ -136,16 +136,17 @@ export class RoleDrafts {
     return theirs !== undefined && forms[mode].hasRemoteChanges(theirs)
   }
 
+  // What a draft lacks is always read alike: otherwise an older one, from a server that lags behind, isn't recognised.
+
   #readQuick({ hasQuickDraft, quickMode = {} }: QuickDraft): Answers | undefined {
-    const { form, forms } = this.#editor.model
+    const cards = this.#editor.model.form!.quickMode
     if (hasQuickDraft && Object.keys(quickMode).length)
-      return readQuick(form!.quickMode, quickMode, forms.quick.serverAnswers)
+      return readQuick(cards, quickMode, firstAnswers(cards))
   }
 
   #readExpert({ snapshot }: RoleRecord): Answers | undefined {
     const form = this.#editor.model.form!
     const steps = parseJson(snapshot)
-    // What a draft lacks is always read alike: otherwise an older one, from a server that lags behind, isn't recognised.
     const first = firstAnswers(EXPERT_STEPS.flatMap(step => form[step]))
     if (isRecord(steps)) return readSteps(form, steps, first)
   }

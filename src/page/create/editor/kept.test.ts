@@ -215,13 +215,14 @@ test('who saves again while a slow line still saves loses nothing', async () => 
   ])
 })
 
-test('who saves twice keeps their words though a server is behind, also if the voice had no language', async () => {
+test('who saves twice keeps their words though a server is behind, also if the draft had no languages', async () => {
   const story = await EditorStory.begin()
   const role = begunRole('quick')
   role.quick!.answers = { name: 'Juniper', roleSetting: 'A beekeeper.', voice: 'calm' }
   story.user.works = [role]
-  const { drafts } = await story.open({ characterNo: role.characterNo })
+  const { drafts, model } = await story.open({ characterNo: role.characterNo })
   story.sandbox.trouble.habits = ['behind']
+  model.answer('dialogueTextLanguage', { label: '日本語', value: 'ja-JP' })
   story.type('roleSetting', 'A baker.')
   await drafts.save()
   await drafts.save()
