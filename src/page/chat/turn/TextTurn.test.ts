@@ -61,6 +61,7 @@ test('a message is heard, and answered in words that follow the voice', async ()
   fallSilent(home)
   await passTime(700)
   expect(home.screen).toEqual({ shown: 'role: Hi there.' })
+  expect(server.sent('device_text_retry')).toEqual([])
 })
 
 /** Each step of a message, from the tap on "send" to the first word of the answer. */
@@ -527,18 +528,28 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     screen: { shown: 'role: Hi.', input: 'hello' },
     heard: ['hello'],
   },
-  ...[true, false].map(tells => ({
-    moment: `while the role begins to speak, and the server ${tells ? 'lacks it' : 'tells nothing about it'}`,
+  ...[
+    { name: 'the server refuses it', happens: (home: Home) => status(home, 'rejected'), input: 'hello' },
+    {
+      name: 'the line goes before it arrives',
+      happens({ server }: Home) {
+        server.forgets = true
+        server.drop()
+      },
+      input: 'hello',
+    },
+    { name: 'the server tells nothing about it', happens() {} },
+  ].map(({ name, happens, input }) => ({
+    moment: `while the role begins to speak, and ${name}`,
     async go(home: Home) {
       await home.say('hello')
-      home.server.forgets = true
-      home.server.greets = tells
       speak(home, 'Hi.')
       await passTime(1000)
+      happens(home)
       fallSilent(home)
       await passTime(10_000)
     },
-    screen: { shown: 'role: Hi.', ...(tells && { input: 'hello' }) },
+    screen: { shown: 'role: Hi.', ...(input && { input }) },
     heard: ['hello'],
   })),
   {

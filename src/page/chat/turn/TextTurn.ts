@@ -217,8 +217,8 @@ export class TextTurn {
   /**
    * The role has words. If the server doesn't have the current message or won't answer it, she speaks on her own
    * initiative: the message goes back into the input, or keeps its retry if the input isn't empty. Unless the server has
-   * confirmed it, the words may have crossed it, and the server is asked. If it doesn't tell, only words in the message's
-   * own session count as the answer.
+   * confirmed it, the words may have crossed it, and it stays in doubt for a moment. If the server doesn't tell, only words
+   * in the message's own session count as the answer.
    */
   #heard() {
     const reply = this.#reply

@@ -15,6 +15,9 @@ const isUnderWay = ({ photo, stage }: TextReply) => photo !== undefined && stage
 /** If the server doesn't tell, what the role has said since counts as the answer. */
 const isUnanswered = ({ hasBegun }: TextReply) => !hasBegun
 
+/** On the connection on which it was sent the server refuses a message without being asked. */
+const isProbablyAnswered = ({ stage, hasBegun }: TextReply) => stage === 'sent' && hasBegun
+
 /**
  * Messages that were in doubt when the user went on: the server hadn't confirmed them yet. The server is asked about
  * each; one that it hasn't taken goes back into the input. While offline they wait for the next connection.
@@ -40,7 +43,9 @@ export class UnconfirmedMessages {
   }
 
   #ask() {
-    const isAnswerDue = this.#replies.map(reply => !isUnderWay(reply) && this.#chat.turn.requestState(reply))
+    const isAnswerDue = this.#replies.map(
+      reply => !isUnderWay(reply) && (isProbablyAnswered(reply) || this.#chat.turn.requestState(reply)),
+    )
     if (!isAnswerDue.includes(true)) return
     this.#doubt.clear()
     this.#wait(Date.now())
