@@ -101,7 +101,7 @@ test('a new badge gets its name also when the list failed at first', async () =>
   expect(story.server.asked('update')).toMatchObject([{ userToyId: 11, name: 'Shelf' }])
 })
 
-test('a name that can’t be saved, since the badge isn’t known yet, isn’t dropped without a word', async () => {
+test('a name that can’t be saved, since the badge isn’t known yet, isn’t dropped without a word, and the badge greets', async () => {
   const { badges } = story.home
   story.server.answers[LIST] = () => {
     throw new NoAnswer()
@@ -109,8 +109,13 @@ test('a name that can’t be saved, since the badge isn’t known yet, isn’t d
   runInAction(() => (badges.deviceList = []))
   await badges.onScanSuccess({ serialNumber: 'B1', isBind: true })
   const told = vi.spyOn(nativeToast, 'show')
+  story.server.answers.queryToyFirstBindConfig = () => ({
+    popUpPrompt: true,
+    popUpPromptUrl: 'https://media/hello',
+  })
   await badges.onConfirmEditName('Shelf')
   expect(told).toHaveBeenCalledTimes(1)
+  expect(badges.imageAlertUrl).toBe('https://media/hello')
 })
 
 test('the binding’s own event, on which the list loads anew, doesn’t hide the new badge from its naming', async () => {

@@ -173,9 +173,9 @@ export class HomeBadges {
     const { userToyId, toySn } = this.scannedDevice ?? {}
     // The list was loaded right after the binding and may have lacked the badge.
     const id = userToyId ?? (await this.#findBadge(toySn))?.userToyId
-    if (!id) return toastError('获取设备信息失败')
-    if (!(await renameDevice(id, name))) return
-    toast(t('chat.toast.operation_success'))
+    if (!id) toastError('获取设备信息失败')
+    else if (await renameDevice(id, name)) toast(t('chat.toast.operation_success'))
+    else return
     await this.reqFirstBindConfig()
   }
 
