@@ -159,14 +159,20 @@ test('nobody is asked about what they have replaced themselves after the app was
   expect(server.card.name).toBe('Ida')
 })
 
-test('words that are on their way when somebody else signs in aren’t saved for them', async () => {
-  onTestFinished(() => UserCenter.logout())
-  UserCenter.didLogin({ userId: 1 }, 'token-1')
-  const { server, form, draft } = open()
-  form.change({ name: 'Robin' })
-  const saved = draft.save()
-  UserCenter.logout()
-  UserCenter.didLogin({ userId: 2 }, 'token-2')
-  await saved
-  expect(server.saves).toBe(0)
-})
+test.each([
+  ['', 1],
+  [', nor by a save that waits for another one', 2],
+])(
+  'words that are on their way when somebody else signs in aren’t saved for them%s',
+  async (_case, saves) => {
+    onTestFinished(() => UserCenter.logout())
+    UserCenter.didLogin({ userId: 1 }, 'token-1')
+    const { server, form, draft } = open({ words: [] })
+    form.change({ name: 'Robin' })
+    const saved = Promise.all(Array.from({ length: saves }, () => draft.save()))
+    UserCenter.logout()
+    UserCenter.didLogin({ userId: 2 }, 'token-2')
+    await saved
+    expect(server.saves).toBe(0)
+  },
+)

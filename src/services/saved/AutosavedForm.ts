@@ -74,19 +74,16 @@ export class AutosavedForm<Answers extends object> {
    * run one at a time; later changes are left to the next one.
    */
   async save(how: SaveOptions = {}): Promise<void> {
-    if (this.#saving) {
-      await this.#saving.catch(() => {})
-      return this.save(how)
-    }
+    const isSameUser = UserCenter.sameUserCheck()
+    while (this.#saving) await this.#saving.catch(() => {})
     if (!this.isChanged && !how.isWanted) return
-    this.#saving = this.#save(how).finally(() => {
+    this.#saving = this.#save(how, isSameUser).finally(() => {
       this.#saving = undefined
     })
     return this.#saving
   }
 
-  async #save({ isWanted, isQuiet }: SaveOptions): Promise<void> {
-    const isSameUser = UserCenter.sameUserCheck()
+  async #save({ isWanted, isQuiet }: SaveOptions, isSameUser: () => boolean): Promise<void> {
     // Loads first, so that changes from another phone aren't overwritten.
     const theirs = await this.#server.load()
     // The words would be saved for whoever has signed in meanwhile.
