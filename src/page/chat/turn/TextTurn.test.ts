@@ -149,8 +149,8 @@ test.each<{ state: TextState; text?: string; screen: object }>([
 })
 
 /** The server shows a notice instead of answering. */
-const notify = ({ server }: Home) => {
-  const data = JSON.stringify({ data: 'No more messages today.' })
+const notify = ({ server }: Home, notice = 'No more messages today.') => {
+  const data = JSON.stringify({ data: notice })
   server.say({ type: 'iot', commands: [{ method: 'DeviceToast', parameters: { data } }] })
 }
 
@@ -530,6 +530,14 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
   },
   ...[
     { name: 'the server refuses it', happens: (home: Home) => status(home, 'rejected'), input: 'hello' },
+    ...['No more messages today.', '钻石余额不足'].map(notice => ({
+      name: `the server refuses it with “${notice}”`,
+      happens(home: Home) {
+        home.server.forgets = true
+        notify(home, notice)
+      },
+      input: 'hello',
+    })),
     {
       name: 'the line goes before it arrives',
       happens({ server }: Home) {

@@ -297,6 +297,7 @@ export class TextTurn {
 
   /** The server refuses the last message, and explains the reason in a message of its own. */
   refused() {
+    this.#unconfirmedMessages.noticeShown()
     this.isExplained = true
     if (this.#reply?.stage === 'sent') this.#returnOrFail(this.#reply)
     this.#chat.thinking.stop()
@@ -307,6 +308,7 @@ export class TextTurn {
    * words stay on screen if the server has them, else they return to the input.
    */
   noticeShown() {
+    this.#unconfirmedMessages.noticeShown()
     if (this.#reply?.stage === 'sent') {
       this.#reply.stage = 'failed'
       this.clearTextReply()

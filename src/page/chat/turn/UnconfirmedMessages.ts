@@ -15,7 +15,7 @@ const isUnderWay = ({ photo, stage }: TextReply) => photo !== undefined && stage
 /** If the server doesn't tell, what the role has said since counts as the answer. */
 const isUnanswered = ({ hasBegun }: TextReply) => !hasBegun
 
-/** On the connection on which it was sent the server refuses a message without being asked. */
+/** On the connection on which it was sent the server refuses a message without being asked, or shows a notice. */
 const isProbablyAnswered = ({ stage, hasBegun }: TextReply) => stage === 'sent' && hasBegun
 
 /**
@@ -92,6 +92,12 @@ export class UnconfirmedMessages {
    */
   serverMovedOn() {
     this.#take(isUnderWay)
+    this.#ask()
+  }
+
+  /** The server has shown the user a notice, which may refuse a text that seemed to be answered: asks about it. */
+  noticeShown() {
+    for (const reply of this.#replies) if (!reply.photo) reply.stage = 'failed'
     this.#ask()
   }
 
