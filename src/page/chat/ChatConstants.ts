@@ -42,6 +42,8 @@ export const DEFAULT_AUDIO_PARAMS = {
   frame_duration: 60,
 } as const
 
+/** How long the role may think about a message or recognised speech. */
+export const ANSWER_TIMEOUT_MS = 30 * SECOND
 /** Milliseconds per character of the subtitle; less if the sentence's voice ends earlier. */
 export const SUBTITLE_STEP_MS = 80
 export const STORYBOARD_POLL_INTERVAL_MS = MINUTE

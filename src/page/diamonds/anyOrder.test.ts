@@ -2,6 +2,7 @@ import { configure } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { Sandbox } from '../../../sandbox/Sandbox'
 import { dice, MORNING, stories } from '../../../sandbox/testing/dice'
+import { passInSteps } from '../../../sandbox/testing/passInSteps'
 import { KINDS, type Kind, ShopPhone } from '../../../sandbox/testing/ShopPhone'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
 import { wrongClock } from '../../../sandbox/testing/wrongClock'
@@ -116,13 +117,7 @@ class Story {
     return reply
   }
 
-  pass = async (milliseconds: number) => {
-    const step = Math.max(250, milliseconds / 20)
-    for (let passed = 0; passed <= milliseconds; passed += step) {
-      await vi.advanceTimersByTimeAsync(step)
-      for (let turn = 0; turn < 4; turn++) await new Promise(resolve => setImmediate(resolve))
-    }
-  }
+  pass = (milliseconds: number) => passInSteps(milliseconds, Math.max(250, milliseconds / 20))
 
   /** Signs in every user on every phone again, over a reliable connection. */
   async settle() {

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { prices } from '../../../sandbox/prices'
 import { Sandbox } from '../../../sandbox/Sandbox'
 import { dice } from '../../../sandbox/testing/dice'
+import { passInSteps } from '../../../sandbox/testing/passInSteps'
 import { type Kind, ShopPhone } from '../../../sandbox/testing/ShopPhone'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
 import { checkout } from '../../../simulator/phone/checkout'
@@ -12,12 +13,7 @@ import { t } from '../../i18n/KeyedI18n'
 import * as Toast from '../../services/Toast'
 import { formatPrice } from './priceTexts'
 
-async function pass(milliseconds: number) {
-  for (let passed = 0; passed < milliseconds; passed += 250) {
-    await vi.advanceTimersByTimeAsync(250)
-    for (let turn = 0; turn < 4; turn++) await new Promise(resolve => setImmediate(resolve))
-  }
-}
+const pass = (milliseconds: number) => passInSteps(milliseconds, 250)
 
 async function openPage(kind: Kind, onOpen = () => {}) {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })

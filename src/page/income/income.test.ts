@@ -7,6 +7,7 @@ import { Sandbox } from '../../../sandbox/Sandbox'
 import { dice, MORNING, stories } from '../../../sandbox/testing/dice'
 import { madeRole } from '../../../sandbox/testing/madeRole'
 import { Phone } from '../../../sandbox/testing/Phone'
+import { passInSteps } from '../../../sandbox/testing/passInSteps'
 import { phoneLine } from '../../../sandbox/testing/phoneLine'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
 import { appEvents } from '../../core/AppEvents'
@@ -75,13 +76,7 @@ async function earner(weather: (path: string) => Weather = () => 'fair') {
   return { sandbox, person, opened, income: incomeOf(person) }
 }
 
-/** Advances the clock in steps, so that requests can finish in between. */
-async function pass(time: number) {
-  for (let passed = 0; passed < time; passed += SECOND) {
-    await vi.advanceTimersByTimeAsync(SECOND)
-    for (let turn = 0; turn < 4; turn++) await new Promise(resolve => setImmediate(resolve))
-  }
-}
+const pass = (time: number) => passInSteps(time, SECOND)
 
 test.each(stories(40))('whatever gets lost, ingots are converted once (story %i)', async story => {
   const roll = dice(story)

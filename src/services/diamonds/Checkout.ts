@@ -47,6 +47,8 @@ export interface Order {
    * @param isAsWished whether the order being checked has the same `wish` as this one
    */
   wasDelivered?(isAsWished: boolean): Promise<boolean | undefined>
+  /** Called if the order got no response: the server may have taken it. */
+  onUnanswered?(): void
   /** The screen itself shows that this order may still go through; by default a toast does. */
   isFollowed?: boolean
   /** Called if the user has too few diamonds, to offer more. Without it the server's message is shown. */
@@ -161,6 +163,7 @@ export class Checkout {
         await paidOrders.remove(order)
         throw error
       }
+      details.onUnanswered?.()
       await paidOrders.waitLonger(order)
       const isThere = async () => (await outcomeOf(order, async () => wasDelivered?.(true))) === 'delivered'
       // If this fails, the next tap checks again.

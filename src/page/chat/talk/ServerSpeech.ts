@@ -6,6 +6,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import { toast } from '../../../services/Toast'
+import { ANSWER_TIMEOUT_MS } from '../ChatConstants'
 import type { ChatVM } from '../ChatVM'
 import { closeRecorder } from './closeRecorder'
 import type { Press, SpeechInput } from './SpeechInput'
@@ -19,8 +20,6 @@ const log = createLog('ServerSpeech')
 const RECOGNITION_TIMEOUT = 5 * SECOND
 /** Further wait before the user is told: on slow lines the words may still come. */
 const GRACE = 5 * SECOND
-/** Time for the answer to recognised words, as long as for a text. */
-const ANSWER_TIMEOUT = 30 * SECOND
 
 /** Streams the user's speech to the server, which recognises it. */
 export class ServerSpeech implements SpeechInput {
@@ -60,8 +59,8 @@ export class ServerSpeech implements SpeechInput {
     const { talk, thinking } = this.#chat
     this.became('understood')
     if (!talk.isAwaited) return
-    thinking.begin(ANSWER_TIMEOUT + SECOND)
-    this.#recognising.after(ANSWER_TIMEOUT, () => {
+    thinking.begin(ANSWER_TIMEOUT_MS + SECOND)
+    this.#recognising.after(ANSWER_TIMEOUT_MS, () => {
       if (!talk.isAwaited || talk.isCapturing) return
       thinking.stop()
       toast(FitStr('回复失败'))

@@ -6,6 +6,7 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { AppRestart } from '../../../services/AppRestart'
 import { toast, toastError } from '../../../services/Toast'
+import { ANSWER_TIMEOUT_MS } from '../ChatConstants'
 import type { ChatVM } from '../ChatVM'
 import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
 import type { ReadyPhoto } from './PhotoTurn'
@@ -24,7 +25,6 @@ import { UnconfirmedMessages } from './UnconfirmedMessages'
 
 const log = createLog('TextTurn')
 
-const ANSWER_TIMEOUT = 30 * SECOND
 const POLL_INTERVAL = 2 * SECOND
 
 /**
@@ -91,7 +91,7 @@ export class TextTurn {
   /** The server would answer the photo a second time, so its answer is looked up first. */
   async #retryPhoto(reply: TextReply, photo: ReadyPhoto): Promise<boolean> {
     this.#setFailed(false)
-    this.#chat.thinking.begin(ANSWER_TIMEOUT)
+    this.#chat.thinking.begin(ANSWER_TIMEOUT_MS)
     try {
       const { output = '' } = (await this.#chat.photoTurn.findRound(photo)) ?? {}
       if (this.#reply !== reply) return false
@@ -128,11 +128,11 @@ export class TextTurn {
     reply.stage = 'sent'
     reply.serverState = 'unsure'
     reply.sessionId = this.#chat.model.sessionId
-    reply.deadline = Date.now() + ANSWER_TIMEOUT
-    this.#timers.after(ANSWER_TIMEOUT, () => this.#fail(reply))
+    reply.deadline = Date.now() + ANSWER_TIMEOUT_MS
+    this.#timers.after(ANSWER_TIMEOUT_MS, () => this.#fail(reply))
     if (reply.isRepeat) this.#keepAsking(reply)
     AppRestart.updatePersisted()
-    this.#chat.thinking.dispatched(isNew ? { contentType, buttonType, by } : undefined, ANSWER_TIMEOUT)
+    this.#chat.thinking.dispatched(isNew ? { contentType, buttonType, by } : undefined, ANSWER_TIMEOUT_MS)
   }
 
   /** Polls the message's state every two seconds, until its answer begins. */
@@ -247,7 +247,7 @@ export class TextTurn {
     trial.reqRemainDialogCount()
     const canSpeak = reply.isRepeat && session.isBusy && (!answeredIn || answeredIn === model.sessionId)
     if (canSpeak && socket.sendJson(laterFrame(reply, model.sessionId, 'voice'))) {
-      thinking.begin(ANSWER_TIMEOUT)
+      thinking.begin(ANSWER_TIMEOUT_MS)
       this.#savedAnswer.showUnlessSpoken(text)
       return
     }

@@ -24,7 +24,6 @@ import {
   taskOf,
 } from '../../../services/outfits/drawings'
 import { type PictureSource, pickPicture, uploadPicture } from '../../../services/pickers/pickPicture'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { submitPictureOrThrow } from '../../../services/roles/submitPicture'
 import { toast, toastError, toastLong } from '../../../services/Toast'
 import { withoutSignature } from '../../../services/values/signedUrls'
@@ -222,12 +221,8 @@ export class DrawingOrders {
       price: () => order.diamondValue,
       prices: this.prices,
       wasBoughtMeanwhile: this.#wasBoughtMeanwhile,
-      send: () =>
-        orderDrawing(order, drawing, source).catch(error => {
-          // The server may have taken the order, so its own drawing is shown.
-          if (drawing === 'dialogue' && error instanceof NoAnswer) this.forgetUpload()
-          throw error
-        }),
+      send: () => orderDrawing(order, drawing, source),
+      onUnanswered: drawing === 'dialogue' ? this.forgetUpload : undefined,
       onInsufficientDiamonds: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
     })
     // Also after a lost response: the order may have been accepted. The toast about it mustn't be replaced by another.

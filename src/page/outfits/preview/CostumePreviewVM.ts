@@ -8,7 +8,6 @@ import { priceIn } from '../../../services/CharacterOperateConfig'
 import { Checkout, type Order } from '../../../services/diamonds/Checkout'
 import { PAID_ITEMS, type PaidItem } from '../../../services/diamonds/paidItems'
 import { orderDrawing } from '../../../services/outfits/drawings'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { submitPictureOrThrow } from '../../../services/roles/submitPicture'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toastError, toastLong } from '../../../services/Toast'
@@ -117,14 +116,8 @@ export class CostumePreviewVM {
 
   /** Resolves with true once the drawing is ordered. A retry after a later failure doesn't order it again. */
   async draw(paidItem: PaidItem, how: Omit<Order, 'price' | 'wasBoughtMeanwhile'>): Promise<boolean> {
-    const { prices, wasBoughtMeanwhile, onOptimized } = this.request
-    const send = () =>
-      how.send().catch(error => {
-        // The server may have taken the order.
-        if (error instanceof NoAnswer) onOptimized?.()
-        throw error
-      })
-    const order = { price: () => this.price, prices, wasBoughtMeanwhile, ...how, send }
+    const { prices, wasBoughtMeanwhile, onOptimized: onUnanswered } = this.request
+    const order = { price: () => this.price, prices, wasBoughtMeanwhile, onUnanswered, ...how }
     const key = JSON.stringify(paidItem)
     if (!this.#ordered.has(key) && !(await this.#checkout.purchase(paidItem, order))) return false
     this.#ordered.add(key)
