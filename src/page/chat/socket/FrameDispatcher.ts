@@ -84,8 +84,9 @@ export class FrameDispatcher {
       return
     }
     if (!this.#chat.voice.handleTts(frame)) return
-    if (frame.state === 'start') this.#chat.session.expectReply()
     const hasWords = subtitleOf(frame) !== ''
+    // Speech stays unanswered until she says something.
+    if (hasWords || (frame.state === 'start' && !this.#chat.talk.isAwaited)) this.#chat.session.expectReply()
     this.#chat.turn.replyReceived(frame, hasWords)
     if (hasWords) this.#chat.clips.resumeNativePlayback()
     // A laugh, a sigh, or the end of a reply: she is seen, as when she speaks.

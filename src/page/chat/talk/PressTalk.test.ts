@@ -89,7 +89,7 @@ test('who waits for an answer when the line breaks is told so, and whether their
   await passTime(2000)
   await home.press()
   await home.talk.onPressTalkOut()
-  home.server.say({ type: 'stt', text: 'Good evening' })
+  home.server.say({ type: 'stt', text: 'Good evening' }, { type: 'tts', state: 'start' })
   home.server.drop()
   expect([home.told().slice(1), home.screen.thinking]).toEqual([['回复失败'], undefined])
 })
@@ -140,6 +140,14 @@ test.each<[string, (home: Home) => unknown, string[]]>([
     ['回复失败'],
   ],
   [
+    'understood and began an answer without a word',
+    async ({ server }) => {
+      server.say({ type: 'stt', text: 'Good evening' }, { type: 'tts', state: 'start' })
+      await passTime(25_000)
+    },
+    ['回复失败'],
+  ],
+  [
     'understood and refused',
     async ({ server }) => {
       const data = JSON.stringify({ data: 'No more today.' })
@@ -160,6 +168,17 @@ test.each<[string, (home: Home) => unknown, string[]]>([
   await happens(home)
   await passTime(10_000)
   expect(home.told()).toEqual(told)
+})
+
+test('a role who only laughs has answered', async () => {
+  const home = await touching()
+  await home.press()
+  await home.talk.onPressTalkOut()
+  home.server.say({ type: 'stt', text: 'You look funny' }, { type: 'tts', state: 'start' })
+  home.server.sound(2)
+  home.server.say({ type: 'tts', state: 'stop' })
+  await passTime(1000)
+  expect([home.screen.thinking, home.told()]).toEqual([undefined, []])
 })
 
 test('a role that is still on her way listens once she is there, and the one before hears nothing', async () => {

@@ -212,6 +212,8 @@ export class TextTurn {
     this.#chat.session.replyIsOver()
     this.#savedAnswer.show()
     if (this.#reply?.hasBegun) this.#fail(this.#reply)
+    // She may have answered speech with a laugh.
+    if (!this.#reply) this.#chat.thinking.stop()
   }
 
   /**
