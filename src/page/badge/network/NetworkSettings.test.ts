@@ -178,8 +178,8 @@ test.each([
   expect(words().at(-1)).toBe(outcome)
 })
 
-test('the network that a badge has joined while the phone was offline is shown once it is back', async () => {
-  const { end, soon, device, asked } = await openPages()
+test('the network that a badge has joined while the phone was offline is shown once the servers tell it', async () => {
+  const { end, soon, device, asked, sandbox, words } = await openPages()
   end()
   const line = phoneLine()
   const page = new NetworkSettings({ toySn: device.toySn })
@@ -190,8 +190,15 @@ test('the network that a badge has joined while the phone was offline is shown o
   await soon(() => expect(asked.at(-1)?.path).toContain('openWifi'))
   line.lose()
   await soon(() => expect(joined.mock.lastCall?.[0]).toBe(false))
-  expect(page.connectionName).toBe('Lamplighter')
+  sandbox.trouble.busy(true)
+  const before = asked.length
   line.restore()
+  await soon(() => expect(asked.length).toBeGreaterThan(before))
+  await soon(() => expect(page.record.isLoading).toBe(false))
+  expect([page.connectionName, words()]).toEqual(['Lamplighter', [expect.anything()]])
+  sandbox.trouble.busy(false)
+  appEvents.emit('APP_STATE_CHANGE', 'background')
+  appEvents.emit('APP_STATE_CHANGE', 'active')
   await soon(() => expect(page.connectionName).toBe('Harbour office'))
 })
 

@@ -116,7 +116,8 @@ export class NetworkSettings {
     const { value, isOutdated } = this.record
     // A mode that the user has selected since stays.
     const isAdopted = !value || this.newConnectionStatus === this.connectionStatus
-    if (!value || isOutdated) return this.reqNetworkStatus({ isAdopted })
+    const load = value && this.record.revalidate
+    if (!value || isOutdated) return this.reqNetworkStatus({ isAdopted, load })
     return this.#isMissing() && this.#loadKnown()
   }
 
