@@ -267,3 +267,23 @@ test('who leaves at once and comes back sees the choice that was still being sav
   story.sandbox.trouble.latency = 0
   expect((await known()).reply).toMatchObject({ replySetting: 1, bracketTts: 1 })
 })
+
+test('a choice that is on its way when somebody else signs in isn’t saved for them', async () => {
+  const story = await EditorStory.begin()
+  RoleSettingCache.clear()
+  const page = new RoleSettingNewVM(role)
+  const close = page.start()
+  onTestFinished(close)
+  await story.pass(5 * SECOND)
+  const other = story.sandbox.welcome({ isGuest: false })
+  story.sandbox.trouble.latency = 2 * SECOND
+  void page.reply.choose({ replyType: 0 })
+  await story.pass(SECOND)
+  close()
+  UserCenter.logout()
+  UserCenter.didLogin({ userId: other.id }, story.sandbox.records.startSession(other))
+  await story.pass(MINUTE)
+  story.sandbox.trouble.latency = 0
+  const { data } = await queryReplySettings(role.roleId)
+  expect(data).toMatchObject({ replySetting: 1 })
+})
