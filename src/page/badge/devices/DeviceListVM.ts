@@ -38,10 +38,9 @@ export class DeviceListVM {
     life.own(appEvents.on('EVENT_TOLVI_UNBIND', load))
     life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
     life.own(
-      appEvents.on('EVENT_TOLVI_BIND', device => {
+      appEvents.on('EVENT_TOLVI_BIND', ({ toySn }) => {
         load()
-        const { toySn = '' } = Object(device)
-        if (toySn) life.after(GREETING_DELAY, () => void this.#greet(toySn, life))
+        life.after(GREETING_DELAY, () => void this.#greet(toySn, life))
       }),
     )
     return life.end
