@@ -48,8 +48,8 @@ export class ChatSession implements RepliesHost {
   readonly #replies = new Replies(this)
   #isGuest = true
   #sceneCheckId?: string
-  /** `performance.now()` at which the last frame arrives: later ones don't overtake it when the line gets faster. */
-  #lastArrival = 0
+  /** Sent, and not arrived yet: they keep their order, also when the line gets faster. */
+  readonly #underWay: (string | Uint8Array)[] = []
 
   constructor(sandbox: Sandbox, device: Device, wire: Wire, origin: string) {
     this.sandbox = sandbox
@@ -301,12 +301,12 @@ export class ChatSession implements RepliesHost {
 
   #send(data: string | Uint8Array, after = 0) {
     if (this.#life.isEnded || this.isDead) return
-    const now = performance.now()
-    const latency = Math.max(this.sandbox.trouble.latency, this.#lastArrival - now)
-    this.#lastArrival = now + latency
-    const delay = latency + after
-    if (delay) this.#life.after(delay, () => this.#wire.send(data))
-    else this.#wire.send(data)
+    if (after) return this.#life.after(after, () => this.#send(data))
+    const { latency } = this.sandbox.trouble
+    const arrive = () => this.#wire.send(this.#underWay.shift()!)
+    this.#underWay.push(data)
+    if (latency || this.#underWay.length > 1) this.#life.after(latency, arrive)
+    else arrive()
   }
 
   describe = () => ({
