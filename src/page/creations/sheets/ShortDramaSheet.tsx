@@ -6,6 +6,7 @@ import arrow from '../../../assets/common/arrow.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { NO_FIGURE } from '../../../components/lists/noFigure'
+import { useRetryOnReconnect } from '../../../components/useRetryOnReconnect'
 import { PickerSoundModal } from '../../../components/voices/PickerSoundModal'
 import { background } from '../../../core/background'
 import { nameOr } from '../../../core/nameOr'
@@ -135,6 +136,7 @@ const Lengths = observer(function Lengths({ creations }: Props) {
   const canBe = (minutes: number) => !isLoading && !isFailed && (rounds ?? 0) >= minutes * ROUNDS_A_MINUTE
   const longest = lengths.findLast(canBe) ?? 0
   const next = lengths.find(minutes => minutes > longest)
+  useRetryOnReconnect(isFailed, shortDrama.retryShortDramaPrecheck)
   return (
     <>
       <ChoiceLabel>{t('chat.short_drama.label.duration')}</ChoiceLabel>
