@@ -53,8 +53,14 @@ export class OpenAppleOrders {
     )
   }
 
+  /** Rejects if the order can't be stored: if its purchase's report got lost, nobody could credit it. */
   add = (order: AppleOrder, productId: string) =>
-    this.#change(orders => newestOfEachKind([...orders, { ...order, productId }]))
+    this.#orders
+      .change(orders => newestOfEachKind([...orders, { ...order, productId }]))
+      .catch(cause => {
+        // Without a message people read the general one, or that their phone is full.
+        throw new Error('', { cause })
+      })
 
   mark = (orderNo: string, fields: Pick<OpenOrder, 'transactionIdentifier' | 'isCancelled'>) =>
     this.#change(orders => orders.map(order => (order.orderNo === orderNo ? { ...order, ...fields } : order)))

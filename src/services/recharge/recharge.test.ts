@@ -2,8 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { appEvents } from '../../core/AppEvents'
 import { DAY, HOUR, MINUTE, SECOND } from '../../core/time'
 import { withoutNulls } from '../../core/withoutNulls'
+import { STORAGE_IS_FULL, StorageFullError } from '../../native/files/StorageFullError'
 import type { AppleIapHost, AppleTransaction } from '../../native/payments/appleIap'
 import type { GooglePlayHost, PlayPurchase } from '../../native/payments/googlePlay'
+import { getErrorMsg } from '../Toast'
 import { classifyNotifyResponse, PendingAppleReports } from './ApplePendingReports'
 import { classifyTransactionResponse, Sk2Transactions } from './AppleSk2Transactions'
 import { fetchPackages } from './diamondOrders'
@@ -119,6 +121,26 @@ test('a phone that can’t be read for a moment loses no receipt', async () => {
   expect(list.map(({ orderNo }: { orderNo: string }) => orderNo)).toEqual(['first', 'third'])
   reports.end()
 })
+
+test.each([
+  ['is full', new StorageFullError('disk'), STORAGE_IS_FULL],
+  ['fails', new Error('NSCocoaErrorDomain Code=513'), '出错了，请稍后重试~'],
+])(
+  'nobody pays in the App Store while the phone can’t remember the order: its storage %s',
+  async (_case, fault, words) => {
+    const startPurchase = vi.fn()
+    const reports = new PendingAppleReports({
+      api: { mutate: vi.fn() },
+      session: { userId: () => '7' },
+      storage: { getItem: async () => null, setItem: () => Promise.reject(fault) },
+      shop: { startPurchase } as unknown as AppleIapHost,
+      isEnabled: true,
+    })
+    const bought = reports.buy({ userId: '7', orderNo: '5', channelNo: 'A5' }, 'lamp')
+    expect(getErrorMsg(await bought.catch(error => error))).toBe(words)
+    expect(startPurchase).not.toHaveBeenCalled()
+  },
+)
 
 test('a purchase that the App Store hands out for a new order is credited to its own', async () => {
   const finished: string[] = []
