@@ -316,6 +316,16 @@ test.each([
   expect(chat.photoTurn.selectedChatPhoto).toBeNull()
 })
 
+test('a guest who signs in doesn’t find a photo in the input that the server has', async () => {
+  const { home, server, chat } = await withPhoto()
+  await home.say('look')
+  server.drop()
+  server.answers.page = history
+  LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
+  await passTime(5000)
+  expect([chat.composer.inputText, chat.photoTurn.selectedChatPhoto]).toEqual(['', null])
+})
+
 test('a photo is prepared for whoever has the phone, also if they sign in while it is uploaded', async () => {
   const { chat, server, activate } = await openChat()
   await choosePhoto(chat, server)

@@ -154,8 +154,10 @@ export class PhotoTurn {
    * id. Resolves with the photo's round; undefined if it isn't there, or if the history can't be loaded. Rejects if the
    * phone has no line, or lost it meanwhile.
    */
-  async findRound({ uploaded: { key, roleId, userId } }: ReadyPhoto): Promise<ChatRound | undefined> {
-    if (!sameId(userId, this.#chat.device.getUserId())) return
+  async findRound({ uploaded: { key, roleId } }: ReadyPhoto): Promise<ChatRound | undefined> {
+    // Who has signed in since has taken the guest's conversations along.
+    const userId = this.#chat.device.getUserId()
+    if (!userId) return
     try {
       const { rounds } = await fetchRounds({ userId, roleId, pageNum: 1, pageSize: 5 })
       return rounds.find(({ inputMediaList }) => inputMediaList?.some(media => media?.key === key))
