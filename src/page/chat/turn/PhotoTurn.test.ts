@@ -176,6 +176,19 @@ test('a photo that the server heard isn’t offered again after the next one', a
   expect(chat.photoTurn.selectedChatPhoto).toBeNull()
 })
 
+test('a photo that the server has isn’t found in the input after six other rounds', async () => {
+  const { home, server } = await withPhoto()
+  await home.say('look')
+  server.drop()
+  await passTime(2000)
+  const later = Array.from({ length: 6 }, () => ({ input: 'Hello?', output: 'Hi.' }))
+  server.answers.page = ({ pageSize }) => ({
+    resultList: [...later, ...history().resultList].slice(0, Number(pageSize)),
+  })
+  await home.say('isn’t it nice?')
+  expect(home.screen).toEqual({ shown: 'you: isn’t it nice?', thinking: true })
+})
+
 test('a photo that the role before has got isn’t found in the input of the next', async () => {
   const { home, server, chat } = await withPhoto()
   server.answers.page = ({ roleNo }) => (roleNo === '7' ? history() : { resultList: [] })

@@ -159,7 +159,7 @@ export class PhotoTurn {
     const userId = this.#chat.device.getUserId()
     if (!userId) return
     try {
-      const { rounds } = await fetchRounds({ userId, roleId, pageNum: 1, pageSize: 5 })
+      const { rounds } = await fetchRounds({ userId, roleId, pageNum: 1, pageSize: 20 })
       return rounds.find(({ inputMediaList }) => inputMediaList?.some(media => media?.key === key))
     } catch (error) {
       log.warn('nobody knows whether the photo has arrived', { error })
