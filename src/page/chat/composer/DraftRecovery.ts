@@ -1,4 +1,4 @@
-import { runInAction } from 'mobx'
+import { action, runInAction } from 'mobx'
 import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { parseJson } from '../../../core/parseJson'
@@ -94,15 +94,17 @@ export class DraftRecovery {
     const { composer, photoTurn, layout, model, turn } = this.#chat
     const draft = parseJson(await storage.getItem(KEY)) as StoredDraft | undefined
     this.isRestored = true
-    runInAction(() => model.currentRoleId && composer.resumeDraft(model.currentRoleId))
-    if (!draft) return
+    const resumeWaiting = action(() => {
+      if (model.currentRoleId) composer.resumeDraft(model.currentRoleId)
+    })
+    if (!draft) return resumeWaiting()
     await this.resume()
     // Always fetched, so that the photo can't turn up later; it is used only for the role it was taken for.
     const taken = draft.isPicking
       ? await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
       : undefined
     const { userId, photo, inDoubt } = draft
-    if (userId ? userId !== UserCenter.dataOwnerId() : UserCenter.isLogin()) return
+    if (userId ? userId !== UserCenter.dataOwnerId() : UserCenter.isLogin()) return resumeWaiting()
     const hasSessionEnded = userId !== '' && UserCenter.isNotLogin()
     const isSameRole = sameId(draft.roleId, model.currentRoleId)
     const isShown = draft.survivesRoleSwitch || isSameRole || hasSessionEnded
@@ -111,6 +113,8 @@ export class DraftRecovery {
       else if (isShown) composer.setInputText([draft.text, composer.inputText].filter(Boolean).join('\n'))
       else storeDraft(draft.roleId, draft)
       if (photo && !taken && isShown) photoTurn.restorePhoto(photo)
+      // Last, because it may have to go on waiting.
+      resumeWaiting()
       turn.askAbout(inDoubt)
       // Only the author's session could ask the server about these messages.
       if (hasSessionEnded) turn.returnUnanswered()
