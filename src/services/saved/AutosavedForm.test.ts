@@ -159,6 +159,18 @@ test('nobody is asked about what they have replaced themselves after the app was
   expect(server.card.name).toBe('Ida')
 })
 
+test('words whose save got no response stay once a server has told them, though another one is behind', async () => {
+  const { server, form, draft } = open()
+  await draft.load()
+  const older = server.card
+  form.change({ name: 'Ida' })
+  server.isMute = true
+  await expect(draft.save()).rejects.toThrow()
+  await draft.load()
+  draft.applyServerAnswers(older)
+  expect(form.answers.name).toBe('Ida')
+})
+
 test.each([
   ['', 1],
   [', nor by a save that waits for another one', 2],

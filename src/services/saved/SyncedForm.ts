@@ -120,6 +120,12 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
     return this.#replaced.some(answers => areAlike(theirs, answers))
   }
 
+  /** Notes what the server had before it took these answers. */
+  #replace(before: readonly Answers[], answers: Answers) {
+    this.#replaced = [...this.#replaced, ...this.#unfilled, ...before].filter(one => !areAlike(one, answers))
+    this.#unfilled = []
+  }
+
   /** Takes over the server's current answers, except where the user has changed them here. */
   merge(theirs: Answers) {
     if (this.isOutdated(theirs)) return
@@ -129,6 +135,9 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
     this.#unseen = {}
     // The server's answers haven't changed, so requests without a response may still arrive.
     if (keys.every(key => isSame(theirs[key], serverAnswers[key]))) return
+    // A save without a response has arrived after all.
+    const arrived = known.findLastIndex(one => areAlike(one, theirs))
+    if (arrived > 0) this.#replace(known.slice(0, arrived), theirs)
     const merged = { ...theirs }
     const held = { ...theirs }
     for (const key of keys) {
@@ -195,8 +204,7 @@ export class SyncedForm<Answers extends object> implements FormState<Answers> {
       if (error instanceof Refusal && this.known === known) runInAction(() => (this.known = before))
       throw error
     }
-    this.#replaced = [...this.#replaced, ...this.#unfilled, ...before].filter(one => !areAlike(one, answers))
-    this.#unfilled = []
+    this.#replace(before, answers)
     runInAction(() => {
       this.known = [answers]
       this.#isKnown = true
