@@ -50,26 +50,45 @@ test('a finished recording is there again after the phone has ended the app', as
   expect([again.name, again.sample]).toEqual(['Me', page.sample])
 })
 
-test.each<[string, (phone: { close(): void }) => unknown]>([
-  [
-    'the phone ends the app',
-    () => {
-      UserCenter.drafts.clear()
-      return UserCenter.setup()
-    },
-  ],
-  ['Android closes and reopens all screens', ({ close }) => close()],
-])('a recording that is under way comes back as a finished one after %s', async (_case, end) => {
-  onTestFinished(AppRestart.persistOnExit(UserCenter.drafts))
-  const { pass, close, begin } = await speaking()
-  await begin()
+const leaveApp = () => {
   appEvents.emit('APP_STATE_CHANGE', 'background')
   AppRestart.stateChanged('background')
-  await pass()
-  await end({ close })
+}
+
+test.each<[string, (phone: Awaited<ReturnType<typeof speaking>>) => unknown]>([
+  [
+    'the phone ends the app',
+    async ({ pass }) => {
+      leaveApp()
+      await pass()
+      UserCenter.drafts.clear()
+      await UserCenter.setup()
+    },
+  ],
+  [
+    'Android closes and reopens all screens',
+    async ({ pass, close }) => {
+      leaveApp()
+      await pass()
+      close()
+    },
+  ],
+  [
+    'the server ends the session',
+    ({ sandbox, user, close }) => {
+      UserCenter.logout({ isExpired: true })
+      close()
+      UserCenter.didLogin({ userId: user.id }, sandbox.records.startSession(user))
+    },
+  ],
+])('a recording that is under way comes back as a finished one after %s', async (_case, end) => {
+  onTestFinished(AppRestart.persistOnExit(UserCenter.drafts))
+  const phone = await speaking()
+  await phone.begin()
+  await end(phone)
   const again = new VoiceCreateVM(() => {})
   onTestFinished(again.start())
-  await pass()
+  await phone.pass()
   expect(again.sample?.duration).toBe(30)
   expect((await files.read(again.sample!.uri)).length).toBe(44 + 2 * 30 * 16_000)
 })

@@ -52,6 +52,8 @@ async function askForPrice() {
   return Number(data?.diamondCount) || 0
 }
 
+const DRAFT = 'VoiceCreatePage'
+
 /** Milliseconds until the screen has closed. */
 const CLOSING = 300
 
@@ -61,11 +63,8 @@ export class VoiceCreateVM {
   /** Asks before any input is lost. Name, description and recording can be restored later, a chosen file can't. */
   readonly leaveGuard = new LeaveGuard(this.alert, [
     {
-      name: () => 'VoiceCreatePage',
-      read: () => {
-        const { name, description, recording, ordered } = this
-        return this.isBegun ? { name, description, recorded: recording.recorded, ordered } : undefined
-      },
+      name: () => DRAFT,
+      read: () => this.#begun,
       write: ({ recorded, ...words }: Begun) => {
         Object.assign(this, words)
         if (recorded) background(this.#restore(recorded), 'restore the recording')
@@ -111,7 +110,11 @@ export class VoiceCreateVM {
       this.#isOver = true
       stop()
       // The system may have closed the screen, or the end of the session. Who signs out leaves nothing on the phone.
-      if (!this.leaveGuard.isOpen && UserCenter.dataOwnerId()) keep()
+      if (!this.leaveGuard.isOpen && UserCenter.dataOwnerId()) {
+        keep()
+        // When a session ends, the draft is taken before: a recording under way has only now become part of it.
+        UserCenter.drafts.leave(DRAFT, this.#begun)
+      }
       close()
       closePrice()
       this.recording.discard()
@@ -336,8 +339,10 @@ export class VoiceCreateVM {
     })
   }
 
-  get isBegun() {
-    const { file, recording, name, description } = this
-    return Boolean(file || recording.state !== 'none' || name || description)
+  get #begun(): Begun | undefined {
+    const { file, recording, name, description, ordered } = this
+    return file || recording.state !== 'none' || name || description
+      ? { name, description, recorded: recording.recorded, ordered }
+      : undefined
   }
 }
