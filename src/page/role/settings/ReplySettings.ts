@@ -54,6 +54,7 @@ interface ReplySettingsOptions {
 export class ReplySettings {
   readonly #of: OfRole
   readonly #options: ReplySettingsOptions
+  readonly #isSameUser = UserCenter.sameUserCheck()
   readonly #choices = {
     replyType: this.#choice('replyType', ReplyTypes.INCLUDE),
     bracketTts: this.#choice('bracketTts', BracketTtsTypes.SILENT),
@@ -71,10 +72,7 @@ export class ReplySettings {
   #choice(name: keyof Wishes, usual: number) {
     const field = name === 'replyType' ? 'replySetting' : 'bracketTts'
     return new OptimisticSetting(usual, {
-      save: value => {
-        const isSameUser = UserCenter.sameUserCheck()
-        return lockOf(this.#of.roleId).synchronized(() => this.#save({ [name]: value }, isSameUser))
-      },
+      save: value => lockOf(this.#of.roleId).synchronized(() => this.#save({ [name]: value })),
       isSaved: async value => (await queryReplySettings(this.#of.roleId)).data?.[field] === value,
       saved: value => this.#options.saved?.({ ...this.#held, [name]: value }),
     })
@@ -125,11 +123,11 @@ export class ReplySettings {
   }
 
   /** The server takes both settings together: loads the other one first, as another phone may have changed it. */
-  async #save(change: Partial<Wishes>, isSameUser: () => boolean) {
+  async #save(change: Partial<Wishes>) {
     const { roleId } = this.#of
     const { data } = await queryReplySettings(roleId)
     // The choice would be saved for whoever has signed in meanwhile.
-    if (!isSameUser()) throw new Error('')
+    if (!this.#isSameUser()) throw new Error('')
     if (data) this.load(data)
     const held = this.#held
     const wishes = { ...held, ...change }

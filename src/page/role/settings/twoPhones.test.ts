@@ -268,7 +268,7 @@ test('who leaves at once and comes back sees the choice that was still being sav
   expect((await known()).reply).toMatchObject({ replySetting: 1, bracketTts: 1 })
 })
 
-test('a choice that is on its way when somebody else signs in isn’t saved for them', async () => {
+test('choices that are on their way when somebody else signs in aren’t saved for them', async () => {
   const story = await EditorStory.begin()
   RoleSettingCache.clear()
   const page = new RoleSettingNewVM(role)
@@ -277,8 +277,11 @@ test('a choice that is on its way when somebody else signs in isn’t saved for 
   await story.pass(5 * SECOND)
   const other = story.sandbox.welcome({ isGuest: false })
   story.sandbox.trouble.latency = 2 * SECOND
-  void page.reply.choose({ replyType: 0 })
-  await story.pass(SECOND)
+  // The first one is being saved, the last one waits for it.
+  for (const replyType of [0, 1, 0]) {
+    void page.reply.choose({ replyType })
+    await story.pass(SECOND / 2)
+  }
   close()
   UserCenter.logout()
   UserCenter.didLogin({ userId: other.id }, story.sandbox.records.startSession(other))
