@@ -53,6 +53,7 @@ test('a finished recording is there again after the phone has ended the app', as
 const leaveApp = () => {
   appEvents.emit('APP_STATE_CHANGE', 'background')
   AppRestart.stateChanged('background')
+  onTestFinished(() => AppRestart.stateChanged('active'))
 }
 
 test.each<[string, (phone: Awaited<ReturnType<typeof speaking>>) => unknown]>([
