@@ -46,6 +46,8 @@ export class MomentLists {
   readonly #options: MomentListsOptions
   readonly #polling = new LatestTask()
   readonly #poll = new VisibilityPoller(POLL_INTERVAL, () => this.#refresh())
+  /** Keys of deleted moments: a server that is behind still lists them. */
+  readonly #deleted = new Set<string>()
   #renewedAt = 0
   /** Another phone may have changed or deleted moments. */
   #isOutdated = false
@@ -118,12 +120,16 @@ export class MomentLists {
     this.load()
   }
 
-  /** Replaces moments in both lists, and removes those for which `edit` returns undefined. */
+  /** Replaces moments in both lists, and removes for good those for which `edit` returns undefined. */
   change(edit: (moment: Moment) => Moment | undefined) {
     // An answer in flight may predate the change.
     this.#polling.cancel()
-    for (const list of [this.timeline, this.album])
-      list.change(rows => rows.flatMap(moment => edit(moment) ?? []))
+    const replace = (moment: Moment) => {
+      const edited = edit(moment)
+      if (!edited) this.#deleted.add(onTimeline(moment))
+      return edited ?? []
+    }
+    for (const list of [this.timeline, this.album]) list.change(rows => rows.flatMap(replace))
   }
 
   find = (id: unknown): Moment | undefined => this.moments.rows.find(moment => sameId(moment.id, id))
@@ -216,7 +222,7 @@ export class MomentLists {
       sizeType,
     })
     const moments = Array.isArray(data) ? data : data?.momentList
-    return Array.isArray(moments) ? moments : []
+    return Array.isArray(moments) ? moments.filter(moment => !this.#deleted.has(onTimeline(moment))) : []
   }
 
   /**

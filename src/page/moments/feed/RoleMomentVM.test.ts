@@ -199,13 +199,21 @@ test.each([
   end()
 })
 
-test('a deleted moment doesn’t return with an answer from before', async () => {
+test.each([
+  ['an answer from before', SECOND, false],
+  ['a server that is behind', 0, true],
+])('a deleted moment doesn’t return with %s', async (_which, delay, isBehind) => {
   const { vm, end } = await open()
-  latency = SECOND
+  latency = delay
   await vi.advanceTimersByTimeAsync(20 * SECOND)
+  const before = posts
   vm.askToDelete(vm.lists.find(3))
   vm.alert.onAlertConfirm()
   await vi.advanceTimersByTimeAsync(2 * SECOND)
+  if (isBehind) posts = before
+  await vi.advanceTimersByTimeAsync(20 * SECOND)
+  posts = before.slice(1)
+  await vi.advanceTimersByTimeAsync(20 * SECOND)
   expect(vm.lists.moments.rows.map(({ id }) => id)).toEqual([2, 1])
   end()
 })
