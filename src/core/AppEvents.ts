@@ -54,7 +54,7 @@ export type AppEventPayloads = {
   NETWORK_CONNECT: [obstacle?: 'password' | 'missing' | 'switchedOff']
   TOLVI_NAME_CHANGED: []
   EVENT_TOLVI_SEL_CHANGED: [device?: unknown]
-  EVENT_TOLVI_BIND: [device: { toySn: string }]
+  EVENT_TOLVI_BIND: [device?: unknown]
   EVENT_TOLVI_UNBIND: [device?: unknown]
 }
 

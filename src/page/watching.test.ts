@@ -252,7 +252,8 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
   'a badge that is bound'({ sandbox }) {
     const device = sandbox.badges.make()
     const [added, bound] = [vi.fn(), vi.fn()]
-    const stop = appEvents.on('EVENT_TOLVI_BIND', bound)
+    // The event is repeated without a device.
+    const stop = appEvents.on('EVENT_TOLVI_BIND', one => void (one && bound()))
     return {
       path: '/api/user/userToyDevice/queryBindResult',
       open() {

@@ -15,10 +15,10 @@ test.each([
   expect({ badge: badgeIn(code), computer: computerIn(code) }).toEqual(parts),
 )
 
-/** Called with each device that is announced. */
+/** Called with each device that is announced; the event is repeated without one. */
 function hearBindings() {
   const bound = vi.fn()
-  onTestFinished(appEvents.on('EVENT_TOLVI_BIND', bound))
+  onTestFinished(appEvents.on('EVENT_TOLVI_BIND', device => void (device && bound(device))))
   return bound
 }
 

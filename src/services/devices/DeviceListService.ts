@@ -108,12 +108,16 @@ export class UserDevices {
 
 export const DeviceListService = new UserDevices(ApiClient)
 
-/** Lists load again after the event. It is repeated once the servers know of the change: the first answers may be stale. */
+/**
+ * Lists load again after the event. It is repeated, without `device`, once the servers know of the change: the first
+ * answers may be stale.
+ */
 export function tellChange(
-  event: 'EVENT_TOLVI_UNBIND' | 'TOLVI_NAME_CHANGED',
+  event: 'EVENT_TOLVI_BIND' | 'EVENT_TOLVI_UNBIND' | 'TOLVI_NAME_CHANGED',
   isKnown: () => Promise<boolean>,
+  device?: { toySn: string },
 ) {
-  appEvents.emit(event)
+  appEvents.emit(event, device)
   void untilReplicated(isKnown).then(() => appEvents.emit(event))
 }
 

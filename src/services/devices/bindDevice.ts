@@ -1,4 +1,3 @@
-import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { LatestTask, type Wait } from '../../core/LatestTask'
 import { Scope } from '../../core/Scope'
@@ -6,11 +5,10 @@ import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { UserCenter } from '../account/UserCenter'
 import { retryOnReconnect } from '../onReconnect'
-import { untilReplicated } from '../RecentWrite'
 import { ApiClient } from '../requests/ApiClient'
 import { type ApiResponse, NoAnswer, Refusal } from '../requests/ApiResponse'
 import { DccDeviceApi } from './DccDeviceApi'
-import { DeviceListService } from './DeviceListService'
+import { DeviceListService, tellChange } from './DeviceListService'
 
 const INTERVAL = 2 * SECOND
 /** Requests after which a binding without a result has failed. */
@@ -66,9 +64,7 @@ export async function bindDevice(toySn: string, isStarting: boolean): Promise<bo
   const ask = () => statusIn(ApiClient.query('/api/user/userToyDevice/queryBindResult', device))
   const isSameUser = UserCenter.sameUserCheck()
   const isListed = async () => (await DeviceListService.getDevices()).some(one => one.toySn === toySn)
-  // Lists load at the event: it waits until the servers list the device.
-  const announce = () =>
-    void untilReplicated(isListed).then(() => isSameUser() && appEvents.emit('EVENT_TOLVI_BIND', { toySn }))
+  const announce = () => tellChange('EVENT_TOLVI_BIND', isListed, { toySn })
   const bound = binding.run(
     async (_signal, wait) => {
       if (isStarting) await comeOnline(toySn, wait)

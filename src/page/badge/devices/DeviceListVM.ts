@@ -38,9 +38,10 @@ export class DeviceListVM {
     life.own(appEvents.on('EVENT_TOLVI_UNBIND', load))
     life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
     life.own(
-      appEvents.on('EVENT_TOLVI_BIND', ({ toySn }) => {
+      appEvents.on('EVENT_TOLVI_BIND', device => {
         load()
-        life.after(GREETING_DELAY, () => void this.#greet(toySn, life))
+        const { toySn = '' } = Object(device)
+        if (toySn) life.after(GREETING_DELAY, () => void this.#greet(toySn, life))
       }),
     )
     return life.end

@@ -124,7 +124,7 @@ test('the binding’s own event, on which the list loads anew, doesn’t hide th
   const newest = Promise.withResolvers<UserToyDevice[]>()
   vi.spyOn(DeviceListService, 'getTolviList').mockResolvedValueOnce([]).mockReturnValue(newest.promise)
   const bound = badges.onScanSuccess({ serialNumber: 'B1', isBind: true })
-  appEvents.emit('EVENT_TOLVI_BIND', { toySn: 'B1' })
+  appEvents.emit('EVENT_TOLVI_BIND')
   await story.settle()
   newest.resolve([badge as UserToyDevice])
   await bound
