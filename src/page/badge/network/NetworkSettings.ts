@@ -116,8 +116,7 @@ export class NetworkSettings {
     const { value, isOutdated } = this.record
     // A mode that the user has selected since stays.
     const isAdopted = !value || this.newConnectionStatus === this.connectionStatus
-    const load = value && this.record.revalidate
-    if (!value || isOutdated) return this.reqNetworkStatus({ isAdopted, load })
+    if (!value || isOutdated) return this.reqNetworkStatus({ isAdopted, load: this.record.revalidate })
     return this.#isMissing() && this.#loadKnown()
   }
 
