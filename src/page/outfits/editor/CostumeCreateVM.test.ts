@@ -26,6 +26,7 @@ async function dressing({ isNew = false } = {}) {
 
 test.each([
   ['here', 'unanswered', MINUTE],
+  ['here at once, while a server is behind', 'garbled', 100],
   ['after the app was ended', 'unanswered', MINUTE],
   ['after the app was ended before the answer came', 'slow', SECOND],
 ] as const)(
@@ -34,15 +35,21 @@ test.each([
     const { story, work, page } = await dressing({ isNew: true })
     page.onNameChange('Coat')
     page.onScenesChange('In the rain')
-    story.sandbox.trouble.nextRequest('/api/character/saveCharacterClothing', mishap)
+    const { trouble } = story.sandbox
+    trouble.habits = ['behind']
+    trouble.nextRequest('/api/character/saveCharacterClothing', mishap)
     void page.saveFirst()
     await story.pass(waited)
     expect(page.isEditMode).toBe(false)
     UserCenter.drafts.captureOpenForms()
-    const again = where === 'here' ? page : new CostumeCreateVM({ characterNo: work.characterNo }, vi.fn())
+    const again = where.startsWith('here')
+      ? page
+      : new CostumeCreateVM({ characterNo: work.characterNo }, vi.fn())
     if (again !== page) onTestFinished(again.start())
     again.onNameChange('Raincoat')
-    expect(await again.saveFirst()).toBe(true)
+    const made = again.saveFirst()
+    await story.pass(5 * SECOND)
+    expect(await made).toBe(true)
     expect(work.outfits.map(({ name }) => name)).toEqual(['Apron', 'Raincoat'])
   },
 )

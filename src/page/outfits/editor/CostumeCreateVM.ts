@@ -13,6 +13,7 @@ import { LoadingManager } from '../../../services/LoadingManager'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits, withoutUnfinished } from '../../../services/outfits/drawings'
 import { Poller } from '../../../services/Poller'
+import { mayBeStale, untilReplicated } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
 import { ClothingTag, OperatorSource } from '../../../services/roles/RoleCreateEnums'
@@ -236,8 +237,15 @@ export class CostumeCreateVM {
   }
 
   async #save() {
+    const askedAt = Date.now()
     // Loads first: the outfit may have changed on another phone, or exist after a save without a response.
     if (this.clothNo || this.texts.sent.length) await this.refreshOutfit()
+    // A server that is behind doesn't list a new one yet.
+    if (!this.clothNo && this.texts.sent.length && mayBeStale(askedAt))
+      await untilReplicated(async () => {
+        await this.refreshOutfit()
+        return this.isEditMode
+      })
     this.texts.throwOnConflict()
     const { characterNo, clothNo, texts } = this
     const { answers } = texts
