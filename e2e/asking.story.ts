@@ -75,8 +75,14 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   }
   const generate = app.getByTestId('generate')
 
+  // Prices that couldn't be loaded come once the phone is online.
+  const line = page.locator('#offline')
+  await line.click()
+  await app.getByTestId('selfie').click()
+  await app.getByTestId('capture-selfie').click({ trial: true })
+  await line.click()
+  await app.getByTestId('capture-selfie').click()
   sandbox.trouble.nextRequest('/api/badge/role/selfie', 'unanswered')
-  await choose('selfie')
   await generate.click()
   await accepted(90)
 

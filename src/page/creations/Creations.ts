@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { background } from '../../core/background'
 import { toastError, toastUnlessLoaded } from '../../services/Toast'
 import type { ChatVM } from '../chat/ChatVM'
 import { GenerationPrices } from './GenerationPrices'
@@ -48,6 +49,18 @@ export class Creations {
     this.prices.loadGenerateDiamondCosts().catch(error => {
       if (!this.shortDrama.showShortDramaModal) toastError(error)
     })
+  }
+
+  /** The chooser or one of its sheets is open, and loading the prices has failed. */
+  get isUnpriced() {
+    const { pictures, prices, showSelfieModal } = this
+    return showSelfieModal && pictures.selfiePrice === null && !prices.generateDiamondCostLoading
+  }
+
+  /** Loads again what a lost line has kept from the sheets. Fails silently: they offer a retry. */
+  retry() {
+    background(this.prices.renew(), 'load the prices')
+    this.pictures.prepare()
   }
 
   /** The user's other phone may have deleted what an open sheet shows as chosen. */

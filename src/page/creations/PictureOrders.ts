@@ -61,7 +61,6 @@ export class PictureOrders {
   onRoleSelfiePress() {
     if (this.roleSelfieSubmitting) return
     this.showRoleSelfieGenerateModal = true
-    background(this.loadRoleSelfieClothingImage(), 'load what the role wears')
     this.prepare()
   }
 
@@ -95,6 +94,8 @@ export class PictureOrders {
   prepare() {
     Wallet.refresh()
     background(this.tier.load(this.#chat.model.currentRoleId), 'load the length of films')
+    if (this.showRoleSelfieGenerateModal)
+      background(this.loadRoleSelfieClothingImage(), 'load what the role wears')
   }
 
   /** Loads the role's cut-out picture. Optional: without it the sheet shows the scene alone. */

@@ -5,7 +5,6 @@ import { CloseButton } from '../../../components/buttons/CloseButton'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { SheetScroll } from '../../../components/sheets/AdaptiveSheet'
 import { Sheet } from '../../../components/sheets/Sheet'
-import { useRetryOnReconnect } from '../../../components/useRetryOnReconnect'
 import { t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
@@ -119,7 +118,6 @@ export const OrderButton = ({
   onPress,
 }: OrderButtonProps) => {
   const isPriced = typeof price === 'number'
-  useRetryOnReconnect(!isPriced && onRetry !== undefined, () => onRetry?.())
   const title = t('chat.short_drama.btn.generate_now')
   return (
     <View style={styles.order}>

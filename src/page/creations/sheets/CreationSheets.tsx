@@ -1,3 +1,5 @@
+import { useRetryOnReconnect } from '../../../components/useRetryOnReconnect'
+import { observer } from '../../../look/observer'
 import type { Creations } from '../Creations'
 import { CaptureChooser } from './CaptureChooser'
 import { GeneratingNotice } from './GeneratingNotice'
@@ -5,12 +7,15 @@ import { RoleSelfieSheet } from './RoleSelfieSheet'
 import { ShortDramaSheet } from './ShortDramaSheet'
 import { UserPhotoPicker } from './UserPhotoPicker'
 
-export const CreationSheets = ({ creations }: { creations: Creations }) => (
-  <>
-    <CaptureChooser creations={creations} />
-    <RoleSelfieSheet creations={creations} />
-    <UserPhotoPicker creations={creations} />
-    <ShortDramaSheet creations={creations} />
-    <GeneratingNotice creations={creations} />
-  </>
-)
+export const CreationSheets = observer(function CreationSheets({ creations }: { creations: Creations }) {
+  useRetryOnReconnect(creations.isUnpriced, creations.retry)
+  return (
+    <>
+      <CaptureChooser creations={creations} />
+      <RoleSelfieSheet creations={creations} />
+      <UserPhotoPicker creations={creations} />
+      <ShortDramaSheet creations={creations} />
+      <GeneratingNotice creations={creations} />
+    </>
+  )
+})
