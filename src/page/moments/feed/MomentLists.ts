@@ -10,6 +10,7 @@ import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { reloadOnReturn } from '../../../services/keepLoaded'
 import { PagedList } from '../../../services/lists/PagedList'
+import { MAX_REPLICATION_LAG } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
@@ -36,6 +37,10 @@ interface DiaryEntry {
   summaryOutput?: string
 }
 
+/** Returns a moment as it is now; undefined removes it. */
+type Edit = (moment: Moment) => Moment | undefined
+const edited = (rows: readonly Moment[], edit: Edit) => rows.flatMap(moment => edit(moment) ?? [])
+
 interface MomentListsOptions {
   roleId: string
   deviceSn(): Promise<string>
@@ -46,8 +51,8 @@ export class MomentLists {
   readonly #options: MomentListsOptions
   readonly #polling = new LatestTask()
   readonly #poll = new VisibilityPoller(POLL_INTERVAL, () => this.#refresh())
-  /** Keys of deleted moments: a server that is behind still lists them. */
-  readonly #deleted = new Set<string>()
+  /** What was changed here, and when. */
+  #changes: readonly { at: number; edit: Edit }[] = []
   #renewedAt = 0
   /** Another phone may have changed or deleted moments. */
   #isOutdated = false
@@ -120,16 +125,12 @@ export class MomentLists {
     this.load()
   }
 
-  /** Replaces moments in both lists, and removes for good those for which `edit` returns undefined. */
-  change(edit: (moment: Moment) => Moment | undefined) {
+  /** Replaces moments in both lists, and removes those for which `edit` returns undefined. */
+  change(edit: Edit) {
     // An answer in flight may predate the change.
     this.#polling.cancel()
-    const replace = (moment: Moment) => {
-      const edited = edit(moment)
-      if (!edited) this.#deleted.add(onTimeline(moment))
-      return edited ?? []
-    }
-    for (const list of [this.timeline, this.album]) list.change(rows => rows.flatMap(replace))
+    this.#changes = [...this.#changes, { at: Date.now(), edit }]
+    for (const list of [this.timeline, this.album]) list.change(rows => edited(rows, edit))
   }
 
   find = (id: unknown): Moment | undefined => this.moments.rows.find(moment => sameId(moment.id, id))
@@ -213,6 +214,7 @@ export class MomentLists {
     const { roleId } = this.#options
     const deviceSn = await this.#options.deviceSn()
     const sizeType = ImageUrlUtil.getCompressParams(300)
+    const askedAt = Date.now()
     const url = `/api/userRoleSchedule/${isAlbum ? 'timelineAlbum' : 'timelineV2'}`
     const { data } = await ApiClient.query<Moment[] | { momentList?: Moment[] }>(url, {
       lastId,
@@ -222,7 +224,10 @@ export class MomentLists {
       sizeType,
     })
     const moments = Array.isArray(data) ? data : data?.momentList
-    return Array.isArray(moments) ? moments.filter(moment => !this.#deleted.has(onTimeline(moment))) : []
+    // A server that is behind doesn't know yet what was changed here.
+    return this.#changes
+      .filter(({ at }) => at > askedAt - MAX_REPLICATION_LAG)
+      .reduce((rows, { edit }) => edited(rows, edit), Array.isArray(moments) ? moments : [])
   }
 
   /**

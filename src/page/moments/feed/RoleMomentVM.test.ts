@@ -185,6 +185,20 @@ test('a picture that was paid for appears below the first ten, too, and then not
   end()
 })
 
+test('a picture that was paid for appears, though the next answer is from a server that is behind', async () => {
+  isPilot = false
+  const words: Moment = { ...post(1), currentLevel: 1, items: [] }
+  posts = [words]
+  const { vm, end } = await open()
+  onTestFinished(end)
+  await vi.advanceTimersByTimeAsync(19 * SECOND)
+  vm.upgradeOrdered(words)
+  await vi.advanceTimersByTimeAsync(2 * SECOND)
+  posts = [post(1)]
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(vm.lists.moments.rows).toEqual(posts)
+})
+
 test.each([
   ['while the feed is open', false],
   ['with the return to the app', true],
@@ -200,22 +214,22 @@ test.each([
 })
 
 test.each([
-  ['an answer from before', SECOND, false],
-  ['a server that is behind', 0, true],
-])('a deleted moment doesn’t return with %s', async (_which, delay, isBehind) => {
+  ['an answer from before', 20 * SECOND],
+  ['a server that is behind', 18.5 * SECOND],
+])('a deleted moment doesn’t return with %s', async (_which, at) => {
   const { vm, end } = await open()
-  latency = delay
-  await vi.advanceTimersByTimeAsync(20 * SECOND)
+  onTestFinished(end)
   const before = posts
+  latency = SECOND
+  await vi.advanceTimersByTimeAsync(at)
   vm.askToDelete(vm.lists.find(3))
   vm.alert.onAlertConfirm()
+  await vi.advanceTimersByTimeAsync(SECOND)
+  posts = before
   await vi.advanceTimersByTimeAsync(2 * SECOND)
-  if (isBehind) posts = before
-  await vi.advanceTimersByTimeAsync(20 * SECOND)
   posts = before.slice(1)
-  await vi.advanceTimersByTimeAsync(20 * SECOND)
+  await vi.advanceTimersByTimeAsync(MINUTE)
   expect(vm.lists.moments.rows.map(({ id }) => id)).toEqual([2, 1])
-  end()
 })
 
 test('a moment is gone though the answer to its deletion was lost', async () => {
