@@ -7,6 +7,7 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
+import { appStack } from '../../../navigation/appStack'
 import { Router } from '../../../navigation/Router'
 import type { DeliveryAddress } from '../../../services/devices/DeliveryAddress'
 import { keepLoaded } from '../../../services/keepLoaded'
@@ -116,6 +117,8 @@ export class BadgeShop {
   async onPayConfirm() {
     const { deliveryAddress, payType } = this
     if (!deliveryAddress) return toast(t('tolviHardwareBuy.placeholder.please_select_delivery_address'))
+    // Who is elsewhere by then isn't asked to pay: no page would tell them the result.
+    const isStillThere = appStack.since()
     const order = async () => {
       const { data } = await ApiClient.mutate<PayInfo>('/api/badge/iosAudit/order/buy', {
         deliveryAddressInfo: addressText(deliveryAddress),
@@ -126,7 +129,7 @@ export class BadgeShop {
       const { orderNo, payInfo } = data ?? {}
       if (!orderNo || !payInfo) return toast(t('tolviHardwareBuy.toast.order_creation_failed'))
       const { pay_info: forApp } = JSON.parse(payInfo)
-      if (!this.#life.isEnded && (await handToPaymentApp(payType, forApp)))
+      if (isStillThere() && (await handToPaymentApp(payType, forApp)))
         return { orderNo, payType, payInfo: forApp }
     }
     await openAfter(order, waiting => {

@@ -1,7 +1,10 @@
+import { runInAction } from 'mobx'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { payBadge } from '../../../../sandbox/shop/badgeOrders'
 import { openDevices } from '../../../../simulator/badge/testing/openDevices'
 import { checkout } from '../../../../simulator/phone/checkout'
+import { appStack } from '../../../navigation/appStack'
+import { PageRegistrar } from '../../../navigation/PageRegistrar'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import type { DeliveryAddress } from '../../../services/devices/DeliveryAddress'
@@ -94,6 +97,22 @@ test('a badge is ordered and paid, and the order knows where it goes', async () 
   // An order that is paid stays so, whatever the payment app reports later.
   page.handlePayResult({ payResult: 'cancel' })
   expect(page.orderStatus).toBe(OrderStatus.PaySucceed)
+})
+
+test('who was led elsewhere while the order was on its way isn’t asked to pay: nothing would tell the result', async () => {
+  const { sandbox } = await openDevices()
+  PageRegistrar.register({ Next: () => () => null }, {})
+  await PageRegistrar.load('Next')
+  const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const asked = vi.spyOn(checkout, 'ask')
+  const shop = new BadgeShop()
+  onTestFinished(shop.start())
+  runInAction(() => (shop.deliveryAddress = address))
+  sandbox.trouble.latency = 1000
+  void shop.onPayConfirm()
+  void appStack.setRoot('', { name: 'Next' })
+  await vi.advanceTimersByTimeAsync(2000)
+  expect([asked.mock.calls, opened.mock.calls]).toEqual([[], []])
 })
 
 test('a payment that failed can be tried again', async () => {
