@@ -114,6 +114,26 @@ test('what a drawing is to show waits for its writer, who sees it at once', asyn
   expect([sheet, description('outfit')]).toEqual([{ kind: 'describe', drawing: 'outfit' }, 'A green coat'])
 })
 
+test('words whose drawing was ordered as the app was left aren’t offered once more after the phone has ended it', async () => {
+  const { story, outfit, page } = await dressing()
+  const { drawings } = page
+  await drawings.prices.ensureLoaded()
+  drawings.onDescribe('outfit')
+  // Out of sight no sheet moves, and none has closed.
+  drawings.describing = { hide: () => {} }
+  drawings.write({ drawing: 'outfit', words: 'A green coat' })
+  void drawings.onGenerate('outfit', 'A green coat')
+  await story.pass(5 * SECOND)
+  expect(outfit.costumeDesign?.description).toBe('A green coat')
+  UserCenter.drafts.captureOpenForms()
+  const { characterNo, clothNo } = page
+  const again = new CostumeCreateVM({ characterNo, clothNo }, vi.fn())
+  onTestFinished(again.start())
+  again.appeared()
+  await story.pass()
+  expect(again.drawings.sheet).toBeUndefined()
+})
+
 test('a picture that takes the place of a failed drawing shows at once, until its own drawing fails', async () => {
   const { story, outfit, page } = await dressing()
   const failed = { picture: '', readyAt: 0, isFailed: true }

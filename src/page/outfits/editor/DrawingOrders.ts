@@ -129,7 +129,7 @@ export class DrawingOrders {
     this.sheet = undefined
   }
 
-  write(written: Description) {
+  write(written?: Description) {
     this.written = written
   }
 
@@ -192,6 +192,8 @@ export class DrawingOrders {
     const source = { createType: 0, clothingDesc, userDefinePicPath } as const
     const isOrdered = await this.#place(drawing, source, `${clothingDesc} ${userDefinePicPath}`)
     if (!isOrdered) return
+    // Before the sheet closes, which waits until the app is visible: if that is ended, the words would come back.
+    this.write(undefined)
     if (drawing === 'dialogue') this.forgetUpload()
     toast(
       t(
