@@ -85,8 +85,9 @@ export class FrameDispatcher {
     }
     if (!this.#chat.voice.handleTts(frame)) return
     const hasWords = subtitleOf(frame) !== ''
-    // Speech stays unanswered until she says something.
-    if (hasWords || (frame.state === 'start' && !this.#chat.talk.isAwaited)) this.#chat.session.expectReply()
+    // Speech was understood if she begins to answer, but stays unanswered until she says something.
+    if (frame.state === 'start' && this.#chat.talk.isAwaited) this.#chat.talk.speechRecognised()
+    else if (frame.state === 'start' || hasWords) this.#chat.session.expectReply()
     this.#chat.turn.replyReceived(frame, hasWords)
     if (hasWords) this.#chat.clips.resumeNativePlayback()
     // A laugh, a sigh, or the end of a reply: she is seen, as when she speaks.

@@ -140,6 +140,15 @@ test.each<[string, (home: Home) => unknown, string[]]>([
     ['回复失败'],
   ],
   [
+    'begins to answer without its words, and takes long',
+    async ({ server }) => {
+      server.say({ type: 'tts', state: 'start' })
+      await passTime(10_000)
+      server.say(...ANSWER)
+    },
+    [],
+  ],
+  [
     'understood and began an answer without a word',
     async ({ server }) => {
       server.say({ type: 'stt', text: 'Good evening' }, { type: 'tts', state: 'start' })

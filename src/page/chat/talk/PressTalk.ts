@@ -244,7 +244,7 @@ export class PressTalk {
     toast(hasArrived ? FitStr('回复失败') : t('chat.toast.msg_send_network_error'))
   }
 
-  /** The server has sent the recognised words. */
+  /** The server has sent the recognised words, or begins to answer without them. */
   speechRecognised() {
     this.#server.understood()
   }
