@@ -149,6 +149,17 @@ test.each<[string, (home: Home) => unknown, string[]]>([
     [],
   ],
   [
+    'greets only after they have interrupted her',
+    async ({ server, press, talk }) => {
+      server.say(...ANSWER)
+      server.greets = false
+      await press()
+      await talk.onPressTalkOut()
+      server.greet()
+    },
+    ['没有识别到内容'],
+  ],
+  [
     'understood and began an answer without a word',
     async ({ server }) => {
       server.say({ type: 'stt', text: 'Good evening' }, { type: 'tts', state: 'start' })

@@ -81,6 +81,7 @@ export class TextSession {
     suggestions.setWaiting(false)
     voice.discardBufferedAudio()
     this.#state = 'left'
+    this.replyIsOver()
     return socket.sendJson({ type: 'abort', reason: 'button_long_press', session_id: model.sessionId })
   }
 
@@ -111,8 +112,10 @@ export class TextSession {
   }
 
   greeted(sessionId: string) {
+    // Speech that followed the abort is answered in the new session.
+    const isSpeechDue = this.#state === 'left' && this.owesSpeech
     this.#state = sessionId ? 'greeted' : 'silent'
-    this.replyIsOver()
+    if (!isSpeechDue) this.replyIsOver()
     if (sessionId && sessionId !== this.#greeting?.leaving) this.#greeting?.settle(true)
   }
 
