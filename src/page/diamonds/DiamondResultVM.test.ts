@@ -107,6 +107,22 @@ test('who has left the other app without a word can go on there, unless it said 
   stop()
 })
 
+// Payment apps also say so while they don't know the outcome yet, or if the order was paid before.
+test.each(['failure', 'cancel'] as const)(
+  'who has paid sees it, though the other app says "%s"',
+  async payResult => {
+    answer = says(1)
+    const { order, stop } = await follow()
+    hear({ payResult })
+    expect(order).toMatchObject({ hasFailed: true, canRepay: true })
+    await pass(5)
+    answer = says(2)
+    await pass(3)
+    expect(order.orderStatus).toBe(2)
+    stop()
+  },
+)
+
 test('who pays after a failure sees that it worked', async () => {
   answer = says(1)
   const { order, stop } = await follow()

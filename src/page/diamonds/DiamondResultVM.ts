@@ -178,9 +178,14 @@ export class DiamondResultVM {
 
   #onPaymentResult = (result: PaymentResult) => {
     this.#payment.setAppResult(result)
-    // A reported success doesn't end the polling: only the server can confirm a payment.
-    if (this.#payment.isOver) this.#poller.stop('order')
-    else if (result.payResult === 'success') this.#startPolling()
+    // Whatever the payment app says, only the server knows whether the order is paid.
+    if (!this.#payment.isOver) this.#startPolling()
+  }
+
+  /** Answers to earlier questions would count for the new attempt. */
+  #beginAnew() {
+    this.#poller.stop('order')
+    this.#payment.beginAnew()
   }
 
   async #repay() {
@@ -188,14 +193,14 @@ export class DiamondResultVM {
     if (payType === 'stripe') return this.#repayByCard()
     if (payType !== 'alipay' && payType !== 'wechatPay') return
     if (!(await handToPaymentApp(payType, payInfo))) return
-    this.#payment.beginAnew()
+    this.#beginAnew()
     this.#life.after(POLL_INTERVAL, this.#startPolling)
   }
 
   async #repayByCard() {
     const { payInfo } = this.#props
     if (!hasSecret(payInfo)) return toast(t('diamondResult.toast.please_re_initiate_recharge'))
-    this.#payment.beginAnew()
+    this.#beginAnew()
     try {
       const result = await cardSheet.pay(payInfo)
       if (this.#life.isEnded) return

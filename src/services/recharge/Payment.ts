@@ -47,9 +47,13 @@ export class Payment {
     return isFailure && (payResult ? payResult === 'success' : isRepeated)
   }
 
-  /** The status is final, which ends the polling. */
+  /**
+   * The status is final, which ends the polling. A failure isn't at once: payment apps also report one while they don't
+   * know the outcome, or if the order was paid before.
+   */
   get isOver(): boolean {
-    return this.status > OrderStatus.Paying && !this.isInDoubt
+    if (this.hasFailed) return this.replies >= UNPAID_REPLIES && !this.isInDoubt
+    return this.status > OrderStatus.Paying
   }
 
   get isLeftUnpaid(): boolean {
