@@ -75,6 +75,8 @@ export class BadgeOrder {
     const { payType, payInfo } = this.#order
     try {
       if (!(await handToPaymentApp(payType, payInfo))) return
+      // Answers to earlier questions would count for the new attempt.
+      this.#poller.stop('order')
       this.#payment.beginAnew()
       this.#life.after(POLL_INTERVAL, this.#follow)
     } catch (error) {

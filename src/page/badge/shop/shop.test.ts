@@ -143,3 +143,11 @@ test('who has paid waits on, although the servers still know of the failure alon
   payBadge(person.badgeOrders![0]!, false)
   await soon(() => expect(page.orderStatus).toBe(OrderStatus.PaySucceed))
 })
+
+test('a payment that goes through although its app has reported a failure is shown', async () => {
+  const { page, soon, person } = await order('cancel')
+  await soon(() => expect(page.orderStatus).toBe(OrderStatus.Canceled))
+  await vi.advanceTimersByTimeAsync(5000)
+  payBadge(person.badgeOrders![0]!, false)
+  await soon(() => expect(page.orderStatus).toBe(OrderStatus.PaySucceed))
+})
