@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { MINUTE, SECOND } from '../../../core/time'
+import { photoPicker } from '../../../native/pictures/photoPicker'
 import { systemPicker } from '../../../native/pictures/systemPicker'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { queryOutfits } from '../../../services/outfits/drawings'
@@ -100,10 +101,18 @@ test.each([
   expect(page.alert.isShown).toBe(canBe)
 })
 
-test('what a drawing is to show waits for its writer, who sees it at once', async () => {
-  const { story, page } = await dressing()
+test('what a drawing is to show waits for its writer, who sees it at once, with its picture', async () => {
+  const { story, outfit, page } = await dressing()
+  outfit.costumeDesign = { picture: 'apron.png', reference: 'apron.jpg', readyAt: 0 }
+  page.appeared()
+  await story.pass()
   page.drawings.onDescribe('outfit')
   page.drawings.write({ drawing: 'outfit', words: 'A green coat' })
+  vi.spyOn(photoPicker, 'openLibrary').mockResolvedValue(await story.picture('coat'))
+  page.drawings.onPickReference()
+  page.drawings.askForSource!('album')
+  await story.pass(SECOND)
+  const { reference } = page.drawings
   UserCenter.drafts.captureOpenForms()
   const { characterNo, clothNo } = page
   const again = new CostumeCreateVM({ characterNo, clothNo }, vi.fn())
@@ -112,6 +121,8 @@ test('what a drawing is to show waits for its writer, who sees it at once', asyn
   await story.pass()
   const { sheet, description } = again.drawings
   expect([sheet, description('outfit')]).toEqual([{ kind: 'describe', drawing: 'outfit' }, 'A green coat'])
+  expect(reference?.key).toContain('coat')
+  expect(again.drawings.reference).toEqual(reference)
 })
 
 test('words whose drawing was ordered as the app was left aren’t offered once more after the phone has ended it', async () => {

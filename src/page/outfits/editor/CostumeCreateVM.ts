@@ -44,7 +44,10 @@ export class CostumeCreateVM {
     {
       name: () => `drawing ${this.characterNo} ${this.clothNo}`,
       isReady: () => this.cloth !== undefined,
-      read: () => this.drawings.written,
+      read: () => {
+        const { written, reference } = this.drawings
+        return written && { ...written, reference }
+      },
       write: (written: Description) => this.drawings.resume(written),
     },
   ])

@@ -52,6 +52,8 @@ interface Reference {
 export interface Description {
   drawing: DrawingKind
   words: string
+  /** Only in a draft. */
+  reference?: Reference
 }
 
 const JPEG = { compressImageQuality: 0.7, forceJpg: true }
@@ -137,6 +139,8 @@ export class DrawingOrders {
   resume(written: Description) {
     this.write(written)
     this.onDescribe(written.drawing)
+    // The address of a picture that the outfit has already is signed anew.
+    if (written.reference?.key !== this.reference?.key) this.reference = written.reference
   }
 
   /** Returns the text that the sheet starts with. */
