@@ -1,7 +1,8 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { Storage } from '../../../sandbox/Storage'
 import { wrongClock } from '../../../sandbox/testing/wrongClock'
 import { HOUR, MINUTE } from '../../core/time'
+import { UserCenter } from '../account/UserCenter'
 import { NoAnswer } from '../requests/ApiResponse'
 import { syncServerTime } from '../requests/serverNow'
 import { StorageAbroad } from './TosUploader'
@@ -125,3 +126,23 @@ test('in China, too, nobody waits for ever for a line that broke without a word'
   await vi.advanceTimersByTimeAsync(2 * MINUTE)
   await stored
 })
+
+test.each([
+  ['somebody else', 7, 8, false],
+  ['the same user', 7, 7, true],
+  ['a guest', undefined, 8, true],
+])(
+  'a file that is uploaded while %s signs in has a key for its sender only',
+  async (_case, sender, next, isTheirs) => {
+    onTestFinished(() => UserCenter.logout())
+    const signIn = (userId?: number) => userId && UserCenter.didLogin({ userId }, `token ${userId}`)
+    signIn(sender)
+    const uploads = new Uploads(server(given), undefined, async (_credentials, items) => {
+      UserCenter.logout({ isExpired: true })
+      signIn(next)
+      return items.map(({ objectKey }) => ({ objectKey, result: '1' }))
+    })
+    const isStored = uploads.storeFile('/me.png').then(Boolean, () => false)
+    expect(await isStored).toBe(isTheirs)
+  },
+)

@@ -4,6 +4,7 @@ import { withTimeout } from '../../core/withTimeout'
 import { type OssCredentials, type OssUploader, uploadToOss } from '../../native/files/ossUploader'
 import { uuid } from '../../native/host/uuid'
 import { isAndroid } from '../../native/platform'
+import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import { NoAnswer } from '../requests/ApiResponse'
 import { TosUploader } from './TosUploader'
@@ -64,9 +65,15 @@ export class Uploads {
     return uploaded.map(file => ({ ...file, host }))
   }
 
-  /** Uploads one file and resolves with its key; undefined if the storage rejected it. */
+  /**
+   * Uploads one file and resolves with its key; undefined if the storage rejected it. Rejects if another user has signed
+   * in meanwhile, who would get the picture or voice.
+   */
   async storeFile(filePath: string, options?: UploadOptions): Promise<string | undefined> {
+    const sender = UserCenter.userId()
     const [file] = await this.aliOSSupLoadAuto([{ filePath }], options)
+    const user = UserCenter.userId()
+    if (sender && user && user !== sender) throw new NoAnswer()
     return String(file?.result) === '1' ? file?.objectKey : undefined
   }
 }
