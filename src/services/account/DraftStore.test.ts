@@ -6,8 +6,8 @@ import { DraftStore } from './DraftStore'
 beforeEach(() => void vi.useFakeTimers())
 
 /** Starts the app with a signed-in user. */
-async function start() {
-  const words = new DraftStore({ isLogin: () => true, id: () => '7' })
+async function start(id = () => '7') {
+  const words = new DraftStore({ isLogin: () => id() !== '', id })
   await words.restore()
   return {
     words,
@@ -81,4 +81,19 @@ test('words wait until their own form is opened, and a month at most', async () 
   await third.words.persist()
   vi.setSystemTime(Date.now() + 30 * DAY)
   expect((await start()).open('letter').text).toBe('')
+})
+
+test('who signs out while the app is out of sight leaves no words to the next user', async () => {
+  let user = '7'
+  const { words, open } = await start(() => user)
+  const letter = open('letter')
+  letter.text = 'Dear'
+  await words.persist()
+  user = ''
+  words.clear()
+  // The screens close last.
+  letter.close()
+  user = '8'
+  await words.resume()
+  expect(open('letter').text).toBe('')
 })

@@ -74,7 +74,8 @@ export class DraftStore {
     )
     return () => {
       stop()
-      if (this.#open.delete(form) && this.#unfollow) this.#take([form])
+      // After a sign-out there is no writer, and the next user would find the words.
+      if (this.#open.delete(form) && this.#unfollow && this.#writer.id()) this.#take([form])
     }
   }
 
