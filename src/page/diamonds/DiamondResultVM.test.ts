@@ -123,6 +123,20 @@ test.each(['failure', 'cancel'] as const)(
   },
 )
 
+test('a card’s sheet that couldn’t open can be opened from the result, as people are told', async () => {
+  const pay = vi.spyOn(StripeBridge, 'pay').mockResolvedValue({ status: 'completed' })
+  answer = says(1)
+  const payInfo = { client_secret: 'S' }
+  const order = new DiamondResultVM({ orderNo: 'R1', payType: 'stripe', payInfo }, () => {})
+  const stop = order.start()
+  await pass(10)
+  expect(order.canRepay).toBe(true)
+  await order.onRepay()
+  expect(pay).toHaveBeenCalledWith(payInfo)
+  expect(order.canRepay).toBe(false)
+  stop()
+})
+
 test('who pays after a failure sees that it worked', async () => {
   answer = says(1)
   const { order, stop } = await follow()

@@ -70,14 +70,8 @@ export class DiamondResultVM {
   get canRepay(): boolean {
     const { payType, payInfo } = this.#props
     if (this.orderStatus === OrderStatus.Paying)
-      return this.isInternational ? hasSecret(payInfo) : this.#isLeftUnpaid
+      return this.isInternational ? hasSecret(payInfo) : !!payInfo && this.#payment.isLeftUnpaid
     return this.hasFailed && !this.isInternational && payType !== 'applePay' && payType !== 'googlePay'
-  }
-
-  get #isLeftUnpaid(): boolean {
-    const { payType, payInfo } = this.#props
-    const isOtherApp = payType === 'alipay' || payType === 'wechatPay'
-    return isOtherApp && !!payInfo && this.#payment.isLeftUnpaid
   }
 
   /** Without an order number there is nothing to ask the server for. */
