@@ -40,14 +40,15 @@ async function speaking() {
   return { ...story, page, close, begin, record, order }
 }
 
-test('a finished recording is there again after the phone has ended the app', async () => {
+test('a finished recording is there again after the phone has ended the app, for the quality that was chosen', async () => {
   const { pass, page, record } = await speaking()
+  page.onQualityChange(1)
   await record()
   UserCenter.drafts.captureOpenForms()
   const again = new VoiceCreateVM(() => {})
   onTestFinished(again.start())
   await pass()
-  expect([again.name, again.sample]).toEqual(['Me', page.sample])
+  expect([again.name, again.sample, again.qualityType]).toEqual(['Me', page.sample, 1])
 })
 
 const leaveApp = () => {

@@ -43,6 +43,7 @@ interface Ordered {
 interface Begun {
   name: string
   description: string
+  qualityType: Quality
   recorded?: Recorded
   ordered?: Ordered
 }
@@ -340,9 +341,9 @@ export class VoiceCreateVM {
   }
 
   get #begun(): Begun | undefined {
-    const { file, recording, name, description, ordered } = this
+    const { file, recording, name, description, qualityType, ordered } = this
     return file || recording.state !== 'none' || name || description
-      ? { name, description, recorded: recording.recorded, ordered }
+      ? { name, description, qualityType, recorded: recording.recorded, ordered }
       : undefined
   }
 }
