@@ -1,7 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { t } from '../../../i18n/KeyedI18n'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
-import { queryOutfits } from '../../../services/outfits/drawings'
 import { uploadPicture, waitingPicture } from '../../../services/pickers/pickPicture'
 import { untilReplicated } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -75,8 +74,10 @@ export class FullBodyPicture {
       this.#model.hasExpertDraft = true
     })
     // Servers that are behind refuse a new role: "isn't here any more".
-    await untilReplicated(async () => (await queryOutfits(this.#model.characterNo)).length > 0)
-    await this.#outfits.reqClothList()
+    await untilReplicated(async () => {
+      await this.#outfits.load()
+      return this.#outfits.clothList.length > 0
+    })
   }
 
   async onDeleteImage() {

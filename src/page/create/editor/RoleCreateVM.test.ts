@@ -79,6 +79,19 @@ test.each([
   },
 )
 
+test('nobody reads that the role they have just begun is gone, though one of the servers is behind', async () => {
+  const story = await EditorStory.begin()
+  const { fullBody, outfits } = await story.open({ createMode: 'expert' })
+  const { trouble } = story.sandbox
+  trouble.latency = 100
+  void fullBody.upload(await story.picture('whole'))
+  // The first server is answering.
+  await story.pass(250)
+  trouble.refuse('/api/character/queryCharacterClothList', 404)
+  await story.pass(5 * SECOND)
+  expect([story.toasts, outfits.clothList.length]).toEqual([[], 1])
+})
+
 test.each([
   ['a finished one', 'Her name is Sorrel.'],
   ['one that failed', 'Her name is Sorrel. #unsafe'],
