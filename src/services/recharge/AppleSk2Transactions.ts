@@ -150,8 +150,10 @@ export class Sk2Transactions {
     const attempts = await this.#attempts.read()
     const keys = transactions.map(keyOf)
     if (Object.keys(attempts).some(key => !keys.includes(key)))
-      await this.#attempts.change(known =>
-        Object.fromEntries(Object.entries(known).filter(([key]) => keys.includes(key))),
+      await tryOrLog(log, 'old attempts not removed', () =>
+        this.#attempts.change(known =>
+          Object.fromEntries(Object.entries(known).filter(([key]) => keys.includes(key))),
+        ),
       )
     const now = serverNow()
     let isWaiting = false

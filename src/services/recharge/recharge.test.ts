@@ -164,6 +164,28 @@ test('a purchase that the App Store hands out for a new order is credited to its
   expect(finished).toEqual(['1'])
 })
 
+test('a full phone that can’t forget a finished purchase still reports the next one', async () => {
+  const finished = { done: { firstReportedAt: 1, lastAttemptAt: 1 } }
+  const reported = vi.fn(async () => ({ code: 0, data: { result: 'DELIVERED' } as never }))
+  const transactions = new Sk2Transactions({
+    api: { mutate: reported },
+    session: { userId: () => '7' },
+    storage: {
+      getItem: async () => JSON.stringify(finished),
+      setItem: () => Promise.reject(new StorageFullError('disk')),
+    },
+    shop: {
+      supportsSk2: () => true,
+      sk2GetUnfinished: async () => [{ transactionId: 'lamp', jwsRepresentation: 'signed' }],
+      sk2Finish: async () => {},
+      addSk2TransactionListener: () => () => {},
+    } as unknown as AppleIapHost,
+    isEnabled: true,
+  })
+  await transactions.flush()
+  expect(reported).toHaveBeenCalledOnce()
+})
+
 /** The queues of unreported purchases, each with a way to buy. */
 const queues: Record<string, (deps: QueueDeps) => { buy(id: string): unknown; end(): void }> = {
   'the App Store’s older interface'(deps) {
