@@ -155,7 +155,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
         ref={sheet => {
           enhancement.sheet = sheet
         }}
-        clothingDesc={enhancement.prompt}
+        clothingDesc={enhancement.written ?? enhancement.prompt}
         customImageUrl={enhancement.referenceUrl}
         diamonds={price}
         submitting={isSubmitting || enhancement.isPreparing}

@@ -3,6 +3,7 @@ import { prices } from '../../../../sandbox/prices'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import * as cutter from '../../../../sandbox/works/cutOut'
 import { photoPicker } from '../../../native/pictures/photoPicker'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { operationPrices } from '../../../services/CharacterOperateConfig'
 import { CostumePreviewVM } from './CostumePreviewVM'
 
@@ -215,6 +216,27 @@ test('a better picture is drawn out of the one that is seen, once it is paid for
     description: 'A blue coat',
     reference: 'pictures/coat.jpg',
   })
+})
+
+test('words for a better picture wait for their writer after the phone has ended the app, until they are ordered', async () => {
+  const { story, preview: first } = await tryingOn()
+  const reopened = async () => {
+    const preview = new CostumePreviewVM(first.request, vi.fn())
+    onTestFinished(preview.start())
+    await story.pass(9000)
+    preview.onResultImageLoad()
+    await preview.enhancement.open()
+    return preview.enhancement
+  }
+  const sheet = await reopened()
+  sheet.write('A blue coat')
+  UserCenter.drafts.captureOpenForms()
+  const again = await reopened()
+  expect(again.written).toBe('A blue coat')
+  await again.generate('A blue coat')
+  sheet.closed()
+  UserCenter.drafts.captureOpenForms()
+  expect((await reopened()).written).toBeUndefined()
 })
 
 test('an album that a dialog has closed without a word can be opened again, and the sheet can be closed', async () => {

@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { t } from '../../../i18n/KeyedI18n'
 import { fileAddress } from '../../../native/files/fileAddress'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { PAID_ITEMS } from '../../../services/diamonds/paidItems'
 import { LoadingManager } from '../../../services/LoadingManager'
 import { orderDrawing } from '../../../services/outfits/drawings'
@@ -21,7 +22,11 @@ export class Enhancement {
   isOpen = false
   /** The sheet is loading, or a reference picture is being uploaded. */
   isPreparing = false
+  /** What the sheet suggests. */
   prompt = ''
+  /** Typed in its place, until it is ordered or the sheet is closed. */
+  written?: string = undefined
+  #endDraft = () => {}
   referenceUrl = ''
   #referenceKey = ''
   sheet: BaseModalHandle | null = null
@@ -46,13 +51,19 @@ export class Enhancement {
   }
 
   async open() {
-    const { tryOn, isReady } = this.#preview
+    const { tryOn, isReady, request } = this.#preview
     if (!isReady || this.isOpen) return
     if (!tryOn.sourceKey) return toast(t('costumePreview.toast.original_image_not_found_please'))
     await this.#preparing(async () => {
       const asked = RemoteConfigCache.requestConfigs([PROMPT], { allowEmpty: true })
       const configs = await this.#loading.showWhile(() => asked).catch(() => undefined)
       if (this.#preview.isOver) return
+      // Brings back what was typed before the system ended the app. The sheet reads it when it opens.
+      this.#endDraft = UserCenter.drafts.guard({
+        name: () => `better drawing ${request.characterNo} ${request.clothNo}`,
+        read: () => this.written,
+        write: this.write,
+      })
       runInAction(() => {
         this.prompt = typeof configs?.[PROMPT] === 'string' ? configs[PROMPT] : ''
         this.referenceUrl = tryOn.result.originImageUrl ?? ''
@@ -62,8 +73,8 @@ export class Enhancement {
     })
   }
 
-  write(words: string) {
-    this.prompt = words
+  write(words?: string) {
+    this.written = words
   }
 
   async pickReference() {
@@ -98,6 +109,8 @@ export class Enhancement {
 
   closed() {
     this.isOpen = false
+    this.write(undefined)
+    this.#endDraft()
   }
 
   async generate(words: string) {
@@ -118,12 +131,14 @@ export class Enhancement {
         onInsufficientDiamonds: alert.promptDiamonds,
       })
       if (!isDrawn) return
+      this.write(undefined)
       request.onOptimized?.()
       await finish()
     })
   }
 
   end() {
+    this.#endDraft()
     this.#loading.hide()
   }
 }
