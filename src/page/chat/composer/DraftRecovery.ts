@@ -1,8 +1,9 @@
-import { action, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
-import { parseJson } from '../../../core/parseJson'
 import { storage } from '../../../native/files/storage'
+import { storedJson } from '../../../native/files/storedJson'
+import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import { photoPicker } from '../../../native/pictures/photoPicker'
 import { isAndroid } from '../../../native/platform'
 import { AppRestart } from '../../../services/AppRestart'
@@ -89,45 +90,49 @@ export class DraftRecovery {
     await storage.removeItem(KEY).catch(error => log.warn('the draft is not forgotten', { error }))
   }
 
-  /** Restores the draft of the previous run. Called once a role is active. */
+  /**
+   * Restores the draft of the previous run. Called once a role is active. Deletes the stored copy last: the system may
+   * end the app again while a photo is fetched.
+   */
   async restoreDraft(): Promise<void> {
-    const { composer, photoTurn, layout, model, turn } = this.#chat
-    const draft = parseJson(await storage.getItem(KEY)) as StoredDraft | undefined
+    const { composer, model } = this.#chat
+    const draft = (await storedJson(KEY)) as StoredDraft | null
+    // Always fetched, so that the photo can't turn up later.
+    const taken = draft?.isPicking
+      ? await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(error => void toastError(error))
+      : undefined
     this.isRestored = true
-    const resumeWaiting = action(() => {
+    runInAction(() => {
+      if (draft) this.#restore(draft, taken)
+      // Last, because it may have to go on waiting.
       if (model.currentRoleId) composer.resumeDraft(model.currentRoleId)
     })
-    if (!draft) return resumeWaiting()
-    await this.resume()
-    // Always fetched, so that the photo can't turn up later; it is used only for the role it was taken for.
-    const taken = draft.isPicking
-      ? await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
-      : undefined
-    const { userId, photo, inDoubt } = draft
-    if (userId ? userId !== UserCenter.dataOwnerId() : UserCenter.isLogin()) return resumeWaiting()
-    const hasSessionEnded = userId !== '' && UserCenter.isNotLogin()
-    const isSameRole = sameId(draft.roleId, model.currentRoleId)
-    const isShown = draft.survivesRoleSwitch || isSameRole || hasSessionEnded
-    runInAction(() => {
-      if (draft.survivesRoleSwitch) composer.prependToDraft(draft.text)
-      else if (isShown) composer.setInputText([draft.text, composer.inputText].filter(Boolean).join('\n'))
-      else storeDraft(draft.roleId, draft)
-      if (photo && !taken && isShown) photoTurn.restorePhoto(photo)
-      // Last, because it may have to go on waiting.
-      resumeWaiting()
-      turn.askAbout(inDoubt)
-      // Only the author's session could ask the server about these messages.
-      if (hasSessionEnded) turn.returnUnanswered()
-      if (draft.isFromEndedSession || hasSessionEnded) composer.sessionEnded()
-      if (!isSameRole || !(taken || draft.showInputBar)) return
-      // Hidden at each start; the composer needs them when it closes.
-      layout.setControlsVisible(true)
-      composer.openInputBar()
-    })
+    if (draft) await this.resume()
     AppRestart.updatePersisted()
+  }
+
+  #restore(draft: StoredDraft, taken: PictureFile | undefined) {
+    const { composer, photoTurn, layout, model, turn } = this.#chat
+    const { text, roleId, userId } = draft
+    const photo = taken ? { selected: taken, uploaded: null } : draft.photo
+    // A guest's draft belongs to whoever has signed in since.
+    if (userId && userId !== UserCenter.dataOwnerId()) return
+    const hasSessionEnded = userId !== '' && UserCenter.isNotLogin()
+    const isSameRole = sameId(roleId, model.currentRoleId)
+    const isShown = draft.survivesRoleSwitch || isSameRole || hasSessionEnded
+    if (draft.survivesRoleSwitch) composer.prependToDraft(text)
+    else if (isShown) composer.setInputText([text, composer.inputText].filter(Boolean).join('\n'))
+    else storeDraft(roleId, { text, photo })
+    if (photo && isShown) photoTurn.restorePhoto(photo)
+    turn.askAbout(draft.inDoubt)
+    // Only the author's session could ask the server about these messages.
+    if (hasSessionEnded) turn.returnUnanswered()
+    if (draft.isFromEndedSession || hasSessionEnded) composer.sessionEnded()
     // After an expired session a photo is kept only beside a text, which tells whose it is.
-    const isTheirs = !hasSessionEnded || composer.isFromEndedSession
-    if (!isTheirs) photoTurn.clearChatPhoto()
-    else if (taken && isSameRole) await photoTurn.uploadSelectedChatPhoto(taken)
+    if (hasSessionEnded && !composer.isFromEndedSession) photoTurn.clearChatPhoto()
+    if (!isSameRole || !(taken || draft.showInputBar)) return
+    // Hidden at each start; the composer needs them when it closes.
+    layout.setControlsVisible(true)
+    composer.openInputBar()
   }
 }
