@@ -28,7 +28,7 @@ export class Composer {
 
   constructor(chat: Pick<ChatVM, 'composerClosed' | 'composerOpened' | 'openLogin' | 'photoTurn' | 'trial'>) {
     this.#chat = chat
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeAutoObservable(this, { withLineEnded: false }, { autoBind: true })
   }
 
   openInputBar() {
