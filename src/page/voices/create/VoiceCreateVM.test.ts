@@ -95,6 +95,19 @@ test.each<[string, (phone: Awaited<ReturnType<typeof speaking>>) => unknown]>([
   expect((await files.read(again.sample!.uri)).length).toBe(44 + 2 * 30 * 16_000)
 })
 
+test('on a full phone no older recording takes the place of one that can’t be written', async () => {
+  const { page, record, pass } = await speaking()
+  await record()
+  page.onDelete()
+  vi.spyOn(files, 'write').mockRejectedValueOnce(new Error('full'))
+  await record()
+  UserCenter.drafts.captureOpenForms()
+  const again = new VoiceCreateVM(() => {})
+  onTestFinished(again.start())
+  await pass()
+  expect([again.name, again.sample]).toEqual(['Me', undefined])
+})
+
 test('a recording that was under way doesn’t stay on the phone when its speaker signs out', async () => {
   const { pass, close, begin } = await speaking()
   const recording = `${files.documents}/record.wav`

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { AsyncLock } from '../../../core/AsyncLock'
+import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { fileAddress } from '../../../native/files/fileAddress'
@@ -78,6 +79,11 @@ export class VoiceRecording {
    */
   async start(limit: () => number, onLimit: () => void) {
     this.discard()
+    // On a full phone the file would stay, and be restored in place of this recording if that is as long.
+    background(
+      filing.synchronized(() => files.remove(path())),
+      'delete the recording before',
+    )
     this.#limit = limit
     this.#onLimit = onLimit
     await this.#listen()
