@@ -114,7 +114,7 @@ export class VoiceCreateVM {
       if (!this.leaveGuard.isOpen && UserCenter.dataOwnerId()) {
         keep()
         // When a session ends, the draft is taken before: a recording under way has only now become part of it.
-        UserCenter.drafts.leave(DRAFT, this.#begun)
+        if (UserCenter.isNotLogin()) UserCenter.drafts.leave(DRAFT, this.#begun)
       }
       close()
       closePrice()
