@@ -42,9 +42,9 @@ export class UnconfirmedMessages {
     this.#ask()
   }
 
-  #ask() {
+  #ask(isAnswered = isProbablyAnswered) {
     const isAnswerDue = this.#replies.map(
-      reply => !isUnderWay(reply) && (isProbablyAnswered(reply) || this.#chat.turn.requestState(reply)),
+      reply => !isUnderWay(reply) && (isAnswered(reply) || this.#chat.turn.requestState(reply)),
     )
     if (!isAnswerDue.includes(true)) return
     this.#doubt.clear()
@@ -97,8 +97,7 @@ export class UnconfirmedMessages {
 
   /** The server has shown the user a notice, which may refuse a text that seemed to be answered: asks about it. */
   noticeShown() {
-    for (const reply of this.#replies) if (!reply.photo) reply.stage = 'failed'
-    this.#ask()
+    this.#ask(() => false)
   }
 
   /** Photos under way may be lost. They wait for the next connection, like texts. */
