@@ -59,8 +59,7 @@ export class ReplySettings {
     replyType: this.#choice('replyType', ReplyTypes.INCLUDE),
     bracketTts: this.#choice('bracketTts', BracketTtsTypes.SILENT),
   }
-  /** What the last save has replaced. */
-  readonly #replaced = new RecentWrite<Wishes>()
+  readonly #saved = new RecentWrite<Wishes>()
   configs: ReplyConfigs = {}
 
   constructor(of: OfRole, options: ReplySettingsOptions = {}) {
@@ -116,7 +115,7 @@ export class ReplySettings {
   load({ replySetting, bracketTts }: ReplySettingsRecord) {
     const { replyType, bracketTts: brackets } = this.#choices
     const answer = { replyType: replySetting, bracketTts }
-    if (this.#replaced.rejectsAsStale(wishes => isSame(answer, wishes))) return
+    if (this.#saved.rejectsAsStale(wishes => !isSame(answer, wishes))) return
     const isKnown = bracketTts === BracketTtsTypes.SILENT || bracketTts === BracketTtsTypes.SPEAK
     replyType.setServerValue(replySetting ?? replyType.serverValue)
     brackets.setServerValue(isKnown ? bracketTts : brackets.serverValue)
@@ -137,7 +136,7 @@ export class ReplySettings {
     })
     // An empty message makes the toast show the general one.
     if (!this.#options.givesReasons && (reply.code !== 0 || !reply.data)) throw new Error('')
-    this.#replaced.confirm(held)
+    this.#saved.confirm(wishes)
   }
 
   async choose(change: Partial<Wishes>) {

@@ -231,11 +231,13 @@ test('a server that lags behind takes back neither a name nor a choice', async (
   story.sandbox.trouble.nextRequest('/api/badge/user/identityCard/query', 'older')
   onGenderPress(0)
   await page.reply.choose({ replyType: 0 })
-  story.sandbox.trouble.nextRequest('/api/user/queryReplySettings', 'older')
-  await page.reply.choose({ bracketTts: 1 })
+  for (const bracketTts of [1, 0]) {
+    story.sandbox.trouble.nextRequest('/api/user/queryReplySettings', 'older')
+    await page.reply.choose({ bracketTts })
+  }
   expect(await known()).toMatchObject({
     card: { nickName: 'Robin', gender: 1 },
-    reply: { replySetting: 0, bracketTts: 1 },
+    reply: { replySetting: 0, bracketTts: 0 },
   })
 })
 
