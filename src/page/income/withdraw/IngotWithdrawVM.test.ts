@@ -6,6 +6,7 @@ import { SECOND } from '../../../core/time'
 import { Router } from '../../../navigation/Router'
 import { IngotWithdrawVM } from './IngotWithdrawVM'
 import { WithdrawDetailVM } from './WithdrawDetailVM'
+import { WithdrawMethodVM } from './WithdrawMethodVM'
 
 const RECORDS = '/api/badge/ingot/detail/page'
 
@@ -79,4 +80,26 @@ test.each([
   onTestFinished(page.start())
   await story.pass(10 * SECOND)
   expect(story.toasts).toHaveLength(toasts)
+})
+
+test('a WeChat account that was just bound and chosen gets the money, though servers are behind', async () => {
+  const { story, income } = await earner({ stripe: { id: 'ada', isOpen: true } })
+  const page = new IngotWithdrawVM()
+  onTestFinished(page.start())
+  await story.pass(SECOND)
+  page.onMethodPress()
+  const methods = new WithdrawMethodVM(vi.mocked(Router.gotoPage).mock.lastCall![1] as never, page.reappeared)
+  onTestFinished(methods.start())
+  await story.pass(SECOND)
+  story.sandbox.trouble.habits = ['behind']
+  void methods.bind()
+  while (!story.toasts.length) await story.pass(10)
+  await methods.onWechat()
+  const { wechat } = income
+  income.wechat = undefined
+  await methods.onConfirm()
+  await story.pass(SECOND / 4)
+  income.wechat = wechat
+  await story.pass(5 * SECOND)
+  expect([story.toasts, page.method]).toEqual([['WeChat binding successful'], 'wechat'])
 })

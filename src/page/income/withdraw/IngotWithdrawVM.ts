@@ -83,7 +83,8 @@ export class IngotWithdrawVM {
   )
   readonly #accounts = new ServerRecord(async signal => {
     const accounts = await withdrawAccounts()
-    if (!signal.aborted) this.#choose(accounts)
+    if (!signal.aborted)
+      runInAction(() => (this.chosen ??= accounts.known.find(method => method !== 'alipay')))
     return accounts
   })
   readonly #records = [this.#balance, this.#accounts, this.#config]
@@ -91,7 +92,8 @@ export class IngotWithdrawVM {
    * Cents to withdraw through Stripe once the user has opened an account there. Requested once, when the user returns.
    */
   #waitingForStripe = 0
-  method?: Method
+  /** By the user, else the first of their accounts. Stays while a server that is behind doesn't know its account. */
+  chosen?: Method = undefined
   amount = ''
   /** The costs that the user has to confirm, and the cents requested. */
   preview?: WithdrawPreview & { cents: number } = undefined
@@ -100,6 +102,12 @@ export class IngotWithdrawVM {
 
   constructor() {
     makeAutoObservable(this, { preview: observableRef }, { autoBind: true })
+  }
+
+  /** Undefined while the chosen one can't receive money. */
+  get method(): Method | undefined {
+    const { value } = this.#accounts
+    return this.chosen && (!value || canReceive(value, this.chosen)) ? this.chosen : undefined
   }
 
   /** The bound account, which is chosen by itself, isn't known yet. */
@@ -158,7 +166,7 @@ export class IngotWithdrawVM {
       selectedMethod: this.method ?? '',
       onSelect: method =>
         runInAction(() => {
-          if (isMethod(method)) this.method = method
+          if (isMethod(method)) this.chosen = method
         }),
     })
   }
@@ -308,13 +316,6 @@ export class IngotWithdrawVM {
         throw error
       }),
     )
-  }
-
-  #choose(accounts: Accounts) {
-    runInAction(() => {
-      this.method ??= accounts.known.find(method => method !== 'alipay')
-      if (this.method && !canReceive(accounts, this.method)) this.method = undefined
-    })
   }
 }
 

@@ -6,6 +6,7 @@ import type { WechatAuthResult } from '../../../native/payments/wechatPay'
 import type { Screens } from '../../../navigation/Screens'
 import { LoadingManager } from '../../../services/LoadingManager'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
+import { untilReplicated } from '../../../services/RecentWrite'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { verifyOnFailure } from '../../../services/requests/verifyOnFailure'
@@ -99,7 +100,8 @@ export class WithdrawMethodVM {
         ApiClient.mutate('/api/withdraw/bindWithdrawAccount', params),
         async () => (await withdrawAccounts()).wechat?.nickname !== before,
       )
-      await this.accounts.load()
+      // Until the servers know the account, the page would offer to bind it again.
+      await untilReplicated(() => this.accounts.load().then(() => !!this.accounts.value?.wechat))
       toast(t('withdrawMethod.toast.wechat_binding_successful'))
     })
   }
