@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { UserCenter } from '../../../services/account/UserCenter'
 import type { Answers } from '../../../services/roles/form/answers'
 import { cardsOfStep, type PlacedSection, shownCards } from '../../../services/roles/form/layout'
 import type { RoleForm } from '../../../services/roles/form/RoleForm'
@@ -17,6 +18,8 @@ interface RoleCreateProps {
 
 /** The state that the parts of the role editor share. */
 export class RoleCreateModel {
+  /** Whether the user who opened the editor is still signed in. */
+  readonly isSameUser = UserCenter.sameUserCheck()
   /** Empty until the first picture is uploaded, which creates the role. */
   characterNo: string
   /** When this editor first sent a picture to create the role, by the server's clock in milliseconds. */
@@ -48,7 +51,7 @@ export class RoleCreateModel {
     const wanted = createMode ?? creationMode
     this.characterNo = characterNo
     this.creationMode = wanted === 'expert' || (!wanted && characterNo) ? 'expert' : 'quick'
-    makeAutoObservable(this, { firstPictureAt: false, form: observableRef, forms: false })
+    makeAutoObservable(this, { isSameUser: false, firstPictureAt: false, form: observableRef, forms: false })
   }
 
   /** Does nothing without a number: the server's answers may leave it out. */

@@ -18,7 +18,6 @@ interface Words extends Record<CreationMode, FormState<Answers>> {
 /** What the server lacks of a draft. The phone keeps it until the same draft is opened again. */
 export class UnsavedDraft implements DraftSource<Words> {
   readonly #editor: RoleCreateVM
-  readonly #isSameUser = UserCenter.sameUserCheck()
   readonly #waiting = UserCenter.drafts
 
   constructor(editor: RoleCreateVM) {
@@ -58,6 +57,6 @@ export class UnsavedDraft implements DraftSource<Words> {
 
   /** Call when the editor closes without a save. */
   leave() {
-    if (this.#isSameUser()) this.#waiting.leave(this.name(), this.read())
+    if (this.#editor.model.isSameUser()) this.#waiting.leave(this.name(), this.read())
   }
 }

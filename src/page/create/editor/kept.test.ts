@@ -351,6 +351,31 @@ test.each([
   },
 )
 
+test.each(['quick', 'expert'] as const)(
+  '%s: a picture that is sent again makes no role of somebody else who signs in meanwhile',
+  async createMode => {
+    const story = await EditorStory.begin()
+    const { portrait, fullBody } = await story.open({ createMode })
+    const { trouble, records } = story.sandbox
+    cropPictures()
+    const picture = await story.picture('bees')
+    const send = () =>
+      (createMode === 'quick' ? portrait.crop(picture) : fullBody.upload(picture)).catch(() => {})
+    for (const path of ['uploadQuickCharacterFile', 'uploadSelfCharacterPicture'])
+      trouble.refuse(`/api/character/${path}`, 500)
+    await send()
+    trouble.latency = 1000
+    void send()
+    await story.pass(500)
+    UserCenter.logout()
+    story.close()
+    const other = story.sandbox.welcome({ isGuest: false })
+    UserCenter.didLogin({ userId: other.id }, records.startSession(other))
+    await story.pass(10_000)
+    expect(other.works).toBeUndefined()
+  },
+)
+
 test('new pictures can be ordered though the server refuses to tell of earlier ones', async () => {
   const { story, role } = await beginWithRole()
   story.sandbox.trouble.refuse('/api/character/queryCharacterClothImage', 10505)

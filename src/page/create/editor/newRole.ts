@@ -1,5 +1,6 @@
 import { SECOND } from '../../../core/time'
 import { ownToySn } from '../../../services/devices/ownToySn'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { serverNow } from '../../../services/requests/serverNow'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { fetchWorks } from '../../../services/roles/works'
@@ -23,6 +24,13 @@ export async function findLostRole(model: RoleCreateModel) {
     model.setCharacterNo(newest.characterNo)
 }
 
-/** Returns the parameter that says whose a picture is: the role's, or that of a new one on this phone. */
-export const recipientOf = async ({ characterNo }: RoleCreateModel) =>
-  characterNo ? { characterNo } : { toySn: await ownToySn() }
+/**
+ * Returns the parameter that says whose a picture is: the role's, or that of a new one on this phone. Rejects if the
+ * user's session has ended meanwhile: the next user would get the new role.
+ */
+export async function recipientOf({ characterNo, isSameUser }: RoleCreateModel) {
+  if (characterNo) return { characterNo }
+  const toySn = await ownToySn()
+  if (!isSameUser()) throw new NoAnswer()
+  return { toySn }
+}
