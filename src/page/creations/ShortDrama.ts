@@ -79,9 +79,9 @@ export class ShortDrama {
     this.shortDramaSubmitting = false
   }
 
-  retryShortDramaPrecheck() {
+  retryShortDramaPrecheck(onError = toastError) {
     if (this.showShortDramaModal && !this.shortDramaPrecheckLoading)
-      background(this.loadShortDramaPrecheck(), 'check for a drama')
+      background(this.loadShortDramaPrecheck(onError), 'check for a drama')
   }
 
   setShortDramaDuration(minutes: number) {
@@ -134,14 +134,14 @@ export class ShortDrama {
    * Loads prices and the number of rounds, which limit the length, and picks the shortest possible one if the chosen
    * one isn't.
    */
-  async loadShortDramaPrecheck(): Promise<void> {
+  async loadShortDramaPrecheck(onError = toastError): Promise<void> {
     const { model, device } = this.#chat
     const userId = device.getUserId() ?? ''
     const roleId = model.currentRoleId
     this.shortDramaPrecheckError = false
-    background(this.#loadUserPhotos(), 'list the portraits')
+    background(this.#loadUserPhotos(onError), 'list the portraits')
     const checked = this.#checking.run(
-      (_signal, wait) => this.#check(userId, roleId, wait),
+      (_signal, wait) => this.#check(userId, roleId, wait, onError),
       rounds => {
         const open = this.#openLengths(rounds)
         const chosen = open.find(length => length === this.shortDramaDuration)
@@ -152,27 +152,27 @@ export class ShortDrama {
     )
     await checked.catch(error => {
       runInAction(() => (this.shortDramaPrecheckError = true))
-      toastError(error)
+      onError(error)
     })
   }
 
-  async #loadUserPhotos(): Promise<void> {
+  async #loadUserPhotos(onError = toastError): Promise<void> {
     const listed = this.#listing.run(this.#owner.studio.listUserPhotos, photos =>
       this.#owner.studio.updateUserPhotos(photos),
     )
     await listed.catch(error => {
       // Portraits aren't needed in first person.
-      if (this.shortDramaPerspective !== 'user_pov') toastError(error)
+      if (this.shortDramaPerspective !== 'user_pov') onError(error)
     })
   }
 
   /** Returns the number of rounds, once the prices are loaded too. */
-  async #check(userId: Id, roleId: Id, wait: Wait): Promise<number> {
+  async #check(userId: Id, roleId: Id, wait: Wait, onError: typeof toastError): Promise<number> {
     const params = { userId, roleId: numericId(roleId), includePrecheck: true }
     const tellBalance = Wallet.asking()
     const asked = ApiClient.query<Precheck>('/api/badge/role/shortDrama/lastVoice', params)
     const reply = await wait(asked.then(({ data }) => data).catch(() => undefined))
-    background(this.voices.loadShortDramaVoices(reply), 'load the voices')
+    background(this.voices.loadShortDramaVoices(reply, onError), 'load the voices')
     const known = reply?.precheckAggregated ? reply : undefined
     if (priceOf(known?.diamondBalance) !== null) tellBalance(known?.diamondBalance)
     this.#owner.prices.takeShortDramaCosts(known?.shortDramaCosts)

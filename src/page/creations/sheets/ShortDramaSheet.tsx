@@ -16,6 +16,7 @@ import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
 import { Wallet } from '../../../services/diamonds/Wallet'
+import { toastUnlessLoaded } from '../../../services/Toast'
 import type { Creations } from '../Creations'
 import { ROUNDS_A_MINUTE } from '../dramaOrder'
 import { ChoiceLabel, CreationSheet, OrderButton } from './CreationSheet'
@@ -136,7 +137,8 @@ const Lengths = observer(function Lengths({ creations }: Props) {
   const canBe = (minutes: number) => !isLoading && !isFailed && (rounds ?? 0) >= minutes * ROUNDS_A_MINUTE
   const longest = lengths.findLast(canBe) ?? 0
   const next = lengths.find(minutes => minutes > longest)
-  useRetryOnReconnect(isFailed, shortDrama.retryShortDramaPrecheck)
+  // Nobody has pressed anything, and the sheet says itself that something is missing.
+  useRetryOnReconnect(isFailed, () => shortDrama.retryShortDramaPrecheck(toastUnlessLoaded(true)))
   return (
     <>
       <ChoiceLabel>{t('chat.short_drama.label.duration')}</ChoiceLabel>
@@ -153,7 +155,7 @@ const Lengths = observer(function Lengths({ creations }: Props) {
             testID="drama-retry"
             activeOpacity={0.8}
             style={styles.pill}
-            onPress={shortDrama.retryShortDramaPrecheck}
+            onPress={() => shortDrama.retryShortDramaPrecheck()}
           >
             <Text style={styles.pillText}>{t('chat.text.retry')}</Text>
           </DebounceButton>
