@@ -46,9 +46,12 @@ test.each<[string, (home: Awaited<ReturnType<typeof openChat>>) => unknown]>([
   expect(again).toEqual(first)
 })
 
-/** The chat history with the photo, which has arrived. */
+/** The chat history with the photo, which has arrived, behind a text whose list of pictures is no list. */
 const history = () => ({
-  resultList: [{ inputMediaList: [{ key: 'badge/photo.jpg' }], output: 'A lantern!' }],
+  resultList: [
+    { input: 'Hello', inputMediaList: '' },
+    { inputMediaList: [{ key: 'badge/photo.jpg' }], output: 'A lantern!' },
+  ],
 })
 
 test('who goes on after a photo has arrived, but not its answer, doesn’t find it in the input', async () => {

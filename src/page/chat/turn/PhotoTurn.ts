@@ -150,20 +150,23 @@ export class PhotoTurn {
   }
 
   /**
-   * Resolves with a sent photo's round in the chat history, which names the files of photos: the server can't be asked
-   * about them by id. Undefined if it isn't there. Without a line it rejects.
+   * Looks for a sent photo in the chat history, which names the files of photos: the server can't be asked about them by
+   * id. Resolves with the photo's round; undefined if it isn't there, or if the history can't be loaded. Rejects if the
+   * phone has no line, or lost it meanwhile.
    */
   async findRound({ uploaded: { key, roleId } }: ReadyPhoto): Promise<ChatRound | undefined> {
     // Who has signed in since has taken the guest's conversations along.
     const userId = this.#chat.device.getUserId()
     if (!userId) return
-    const { rounds } = await fetchRounds({ userId, roleId, pageNum: 1, pageSize: 20 }).catch(error => {
+    try {
+      const { rounds } = await fetchRounds({ userId, roleId, pageNum: 1, pageSize: 20 })
+      return rounds.find(
+        ({ inputMediaList: media }) => Array.isArray(media) && media.some(one => one?.key === key),
+      )
+    } catch (error) {
+      log.warn('nobody knows whether the photo has arrived', { error })
       if (error instanceof NoAnswer && error.loss) throw error
-      // An error must not keep the photo from being sent again.
-      log.warn('the history counts as empty', { error })
-      return { rounds: [] }
-    })
-    return rounds.find(({ inputMediaList }) => inputMediaList?.some(media => media?.key === key))
+    }
   }
 
   end() {
