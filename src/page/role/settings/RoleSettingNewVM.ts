@@ -66,13 +66,14 @@ export class RoleSettingNewVM {
       () => this.leaveGuard.isLeaving(),
     )
     this.words = new VoiceCorrection(this.role, hotWords => keep({ hotWords }))
-    const isReady = () => !this.isSettingsLoading
     const [card, words] = [this.identity.draft, this.words.draft]
+    // What is known from earlier can be changed while it loads again.
+    const isReady = (draft: typeof card | typeof words) => () => draft.isLoaded || !this.isSettingsLoading
     this.leaveGuard = new LeaveGuard(
       this.alert,
       [
-        card.form.draftSource({ name: () => `identity card ${this.roleId}`, isReady }),
-        this.words.writing(isReady),
+        card.form.draftSource({ name: () => `identity card ${this.roleId}`, isReady: isReady(card) }),
+        this.words.writing(isReady(words)),
       ],
       { save: how => Promise.all([card.save(how), words.save(how)]) },
     )

@@ -93,6 +93,28 @@ test('half a sentence isn’t restored over what another phone has made of it', 
   again.close()
 })
 
+test('words written while known settings are loading again outlive the end of the app', async () => {
+  const story = await EditorStory.begin()
+  const open = async () => {
+    const page = new RoleSettingNewVM(role)
+    Object.assign(story, { close: page.start() })
+    await story.pass(SECOND)
+    return page
+  }
+  await story.act(open)
+  story.close()
+  story.sandbox.trouble.latency = MINUTE / 2
+  const { identity, words } = await story.act(open)
+  identity.form.onWhoAmIChange('I mend lamps.')
+  words.onVoiceCorrectionChange('Sorrel')
+  await story.restart()
+  story.sandbox.trouble.latency = 0
+  RoleSettingCache.clear()
+  const again = await open()
+  expect([again.identity.form.whoAmI, again.words.text]).toEqual(['I mend lamps.', 'Sorrel'])
+  story.close()
+})
+
 test('a text that is still too long stays whole during a look at another app', async () => {
   const story = await EditorStory.begin()
   RoleSettingCache.clear()
