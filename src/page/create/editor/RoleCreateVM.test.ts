@@ -6,6 +6,7 @@ import { begunRole, dressedRole, madeRole } from '../../../../sandbox/testing/ma
 import type { Work } from '../../../../sandbox/works/Work'
 import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
+import { storage } from '../../../native/files/storage'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -183,6 +184,19 @@ test('a role whose drafts cannot be read is not written over', async () => {
   expect(model).toMatchObject({ status: 'failed', reason: 'Back at noon' })
   await load()
   expect(model).toMatchObject({ status: 'ready', reason: '' })
+})
+
+test('who can’t be told of an earlier submission, since the phone can’t read it, may try again', async () => {
+  const story = await EditorStory.begin()
+  const role = begunRole('quick')
+  story.user.works = [role]
+  const read = vi.spyOn(storage, 'getItem').mockRejectedValue(new Error('disk'))
+  const { model, retry } = await story.open(role)
+  read.mockRestore()
+  const { status } = model
+  retry()
+  await story.pass()
+  expect([status, model.status]).toEqual(['failed', 'ready'])
 })
 
 test('a draft opens with “next” ready to be pressed, and with voices that nobody waits for', async () => {

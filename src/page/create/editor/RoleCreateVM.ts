@@ -147,11 +147,13 @@ export class RoleCreateVM {
       model.forms.expert.merge(firstAnswers(EXPERT_STEPS.flatMap(step => form[step])))
       model.forms.quick.merge(firstAnswers(form.quickMode))
     })
-    await drafts.load().catch(error => {
-      onError(error)
-      model.setStatus('failed', errorText(error))
-    })
-    if (model.status === 'loading') await publishing.pollSubmission()
+    await drafts
+      .load()
+      .then(publishing.pollSubmission)
+      .catch(error => {
+        onError(error)
+        model.setStatus('failed', errorText(error))
+      })
     if (model.status === 'loading') model.setStatus('ready')
     await outfits.reqClothList()
   }
