@@ -3,6 +3,7 @@ import { signedIn } from '../../../../sandbox/testing/signedIn'
 import { appEvents } from '../../../core/AppEvents'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { IdentifyVM } from './IdentifyVM'
 
@@ -45,4 +46,15 @@ test.each([
   await form.onSave()
   expect(told.mock.calls).toMatchObject([[{ message: t(message) }]])
   expect(close).toHaveBeenCalledTimes(closed)
+})
+
+test('who signs in while somebody else’s name is being proved reads nothing of it', async () => {
+  const { told } = await signedIn()
+  const form = new IdentifyVM(() => {})
+  vi.spyOn(ApiClient, 'query').mockImplementation(async () => {
+    UserCenter.didLogin({ userId: 'another' }, 'token')
+    return { code: 0, data: { isCertified: true } as never }
+  })
+  await form.onSave()
+  expect(told).not.toHaveBeenCalled()
 })

@@ -6,6 +6,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { isAndroid } from '../../../native/platform'
 import { fetchUser } from '../../../services/account/fetchUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { untilReplicated } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -78,9 +79,11 @@ export class IdentifyVM {
     if (IdCardUtil.isUnder18ByIdCard(idNumber, new Date(serverNow())))
       return toast(t(`${this.#words}.toast.this_service_is_only_available`))
     this.isSubmitting = true
+    const isSameUser = UserCenter.sameUserCheck()
     try {
-      if (!(await submit(name, idNumber)))
-        return toast(t('identify.toast.authentication_failed_please_re_authenti'))
+      const isProved = await submit(name, idNumber)
+      if (!isSameUser()) return
+      if (!isProved) return toast(t('identify.toast.authentication_failed_please_re_authenti'))
       await untilReplicated(isVerified)
       toast(t(`${this.#words}.toast.authentication_is_successful_information`))
       appEvents.emit('REALNAME_CERTIFIED')
