@@ -82,9 +82,9 @@ export class IdentifyVM {
     const isSameUser = UserCenter.sameUserCheck()
     try {
       const isProved = await submit(name, idNumber)
+      if (isProved) await untilReplicated(isVerified)
       if (!isSameUser()) return
       if (!isProved) return toast(t('identify.toast.authentication_failed_please_re_authenti'))
-      await untilReplicated(isVerified)
       toast(t(`${this.#words}.toast.authentication_is_successful_information`))
       appEvents.emit('REALNAME_CERTIFIED')
       this.#close()

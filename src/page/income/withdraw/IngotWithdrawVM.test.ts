@@ -103,3 +103,20 @@ test('a WeChat account that was just bound and chosen gets the money, though ser
   await story.pass(5 * SECOND)
   expect([story.toasts, page.method]).toEqual([['WeChat binding successful'], 'wechat'])
 })
+
+test('who binds WeChat over a slow line sees it as bound when they read so, and as chosen at once', async () => {
+  const { story } = await earner({})
+  const page = new IngotWithdrawVM()
+  onTestFinished(page.start())
+  await story.pass(SECOND)
+  page.onMethodPress()
+  const methods = new WithdrawMethodVM(vi.mocked(Router.gotoPage).mock.lastCall![1] as never, () => {})
+  onTestFinished(methods.start())
+  await story.pass(SECOND)
+  story.sandbox.trouble.latency = 4 * SECOND
+  void methods.bind()
+  while (!story.toasts.length) await story.pass(10)
+  expect(methods.accounts.value?.wechat).toBeDefined()
+  await methods.onConfirm()
+  expect(page.method).toBe('wechat')
+})

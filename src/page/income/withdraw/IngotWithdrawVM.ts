@@ -15,6 +15,7 @@ import {
 } from '../../../services/income/withdrawals'
 import { LoadingManager } from '../../../services/LoadingManager'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
+import { mayBeStale } from '../../../services/RecentWrite'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -82,9 +83,9 @@ export class IngotWithdrawVM {
     async () => (await ApiClient.query<WithdrawConfig>('/api/withdraw/config')).data ?? {},
   )
   readonly #accounts = new ServerRecord(async signal => {
+    const askedAt = Date.now()
     const accounts = await withdrawAccounts()
-    if (!signal.aborted)
-      runInAction(() => (this.chosen ??= accounts.known.find(method => method !== 'alipay')))
+    if (!signal.aborted) this.#choose(accounts, mayBeStale(askedAt))
     return accounts
   })
   readonly #records = [this.#balance, this.#accounts, this.#config]
@@ -92,8 +93,7 @@ export class IngotWithdrawVM {
    * Cents to withdraw through Stripe once the user has opened an account there. Requested once, when the user returns.
    */
   #waitingForStripe = 0
-  /** By the user, else the first of their accounts. Stays while a server that is behind doesn't know its account. */
-  chosen?: Method = undefined
+  method?: Method
   amount = ''
   /** The costs that the user has to confirm, and the cents requested. */
   preview?: WithdrawPreview & { cents: number } = undefined
@@ -102,12 +102,6 @@ export class IngotWithdrawVM {
 
   constructor() {
     makeAutoObservable(this, { preview: observableRef }, { autoBind: true })
-  }
-
-  /** Undefined while the chosen one can't receive money. */
-  get method(): Method | undefined {
-    const { value } = this.#accounts
-    return this.chosen && (!value || canReceive(value, this.chosen)) ? this.chosen : undefined
   }
 
   /** The bound account, which is chosen by itself, isn't known yet. */
@@ -166,7 +160,7 @@ export class IngotWithdrawVM {
       selectedMethod: this.method ?? '',
       onSelect: method =>
         runInAction(() => {
-          if (isMethod(method)) this.chosen = method
+          if (isMethod(method)) this.method = method
         }),
     })
   }
@@ -316,6 +310,14 @@ export class IngotWithdrawVM {
         throw error
       }),
     )
+  }
+
+  /** @param isOld a server that is behind may not know the account that was just bound and chosen */
+  #choose(accounts: Accounts, isOld: boolean) {
+    runInAction(() => {
+      this.method ??= accounts.known.find(method => method !== 'alipay')
+      if (this.method && !isOld && !canReceive(accounts, this.method)) this.method = undefined
+    })
   }
 }
 

@@ -100,8 +100,9 @@ export class WithdrawMethodVM {
         ApiClient.mutate('/api/withdraw/bindWithdrawAccount', params),
         async () => (await withdrawAccounts()).wechat?.nickname !== before,
       )
+      const isKnown = () => this.accounts.load().then(() => !!this.accounts.value?.wechat)
       // Until the servers know the account, the page would offer to bind it again.
-      await untilReplicated(() => this.accounts.load().then(() => !!this.accounts.value?.wechat))
+      if (!(await isKnown())) await untilReplicated(isKnown)
       toast(t('withdrawMethod.toast.wechat_binding_successful'))
     })
   }
