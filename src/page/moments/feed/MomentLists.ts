@@ -147,6 +147,8 @@ export class MomentLists {
         for (const { videoUrl = '' } of list.rows.filter(isWanted).flatMap(mediaOf))
           background(invalidateCachedPreviewVideoFile(videoUrl), 'delete an old film')
         this.#merge(list, rows, moment => !isWanted(moment))
+        // A server that is behind returns them as they were: the next poll loads them once more.
+        this.#isOutdated = true
       },
     )
     if (!isRead) throw new Error('the moments changed meanwhile')

@@ -263,6 +263,18 @@ test('who had a moment made anew that is gone by now reads the time line to its 
   end()
 })
 
+test('a moment that was made anew shows its new pictures, though the first answer is from a server that is behind', async () => {
+  isPilot = false
+  const { vm, end } = await open()
+  onTestFinished(end)
+  const reread = vm.reread(['2'])
+  await vi.advanceTimersByTimeAsync(0)
+  await reread
+  posts = [post(3), { ...post(2), items: [{ url: 'new.webp' }] }, post(1)]
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(vm.lists.moments.rows).toEqual(posts)
+})
+
 test('who comes back after hours can open everything, though its addresses have ended', async () => {
   const signed = () => {
     const url = `https://media/1.webp?Expires=${(Date.now() + HOUR) / SECOND}`
