@@ -73,7 +73,10 @@ export class ReplySettings {
     return new OptimisticSetting(usual, {
       save: value => lockOf(this.#of.roleId).synchronized(() => this.#save({ [name]: value })),
       isSaved: async value => (await queryReplySettings(this.#of.roleId)).data?.[field] === value,
-      saved: value => this.#options.saved?.({ ...this.#held, [name]: value }),
+      saved: () => {
+        this.#saved.confirm(this.#held)
+        this.#options.saved?.(this.#held)
+      },
     })
   }
 
@@ -136,7 +139,6 @@ export class ReplySettings {
     })
     // An empty message makes the toast show the general one.
     if (!this.#options.givesReasons && (reply.code !== 0 || !reply.data)) throw new Error('')
-    this.#saved.confirm(wishes)
   }
 
   async choose(change: Partial<Wishes>) {
@@ -148,6 +150,7 @@ export class ReplySettings {
       const saved = await Promise.all(chosen.map(name => this.#choices[name].choose(change[name]!)))
       if (saved.includes(true)) toast(t('roleSettingNew.toast.setting_success'))
     } catch (cause) {
+      if (!this.#isSameUser()) return
       const failed = t('chat.toast.setting_failed')
       toastError(this.#options.givesReasons ? cause : new Error(failed, { cause }), failed)
     }

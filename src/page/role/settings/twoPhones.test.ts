@@ -313,4 +313,27 @@ test('choices that are on their way when somebody else signs in aren’t saved f
   story.sandbox.trouble.latency = 0
   const { data } = await queryReplySettings(role.roleId)
   expect(data).toMatchObject({ replySetting: 1 })
+  expect(story.toasts).toEqual([])
+})
+
+test('a choice whose answer got lost is kept by the next one, though a server is behind', async () => {
+  let held = { replySetting: 1, bracketTts: 0 }
+  let older: typeof held | undefined
+  let isLost = false
+  vi.spyOn(ApiClient, 'query').mockImplementation(async (path, params) => {
+    if (path !== '/api/user/replySettings') return { code: 0, data: (older ?? held) as never }
+    const { replySetting, bracketTts } = params as typeof held
+    held = { replySetting, bracketTts }
+    if (isLost) throw new NoAnswer()
+    return { code: 0, data: true as never }
+  })
+  const { reply } = new RoleSettingNewVM(role)
+  await reply.choose({ replyType: 0 })
+  const before = held
+  isLost = true
+  await reply.choose({ bracketTts: 1 })
+  isLost = false
+  older = before
+  await reply.choose({ replyType: 1 })
+  expect(held).toEqual({ replySetting: 1, bracketTts: 1 })
 })
