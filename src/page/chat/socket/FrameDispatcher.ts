@@ -87,7 +87,7 @@ export class FrameDispatcher {
     const hasWords = subtitleOf(frame) !== ''
     // Speech was understood if she begins to answer, but stays unanswered until she says something.
     if (frame.state === 'start' && this.#chat.talk.isAwaited) this.#chat.talk.speechRecognised()
-    else if (frame.state === 'start' || hasWords) this.#chat.session.expectReply()
+    else if (frame.state === 'start') this.#chat.session.expectReply()
     this.#chat.turn.replyReceived(frame, hasWords)
     if (hasWords) this.#chat.clips.resumeNativePlayback()
     // A laugh, a sigh, or the end of a reply: she is seen, as when she speaks.

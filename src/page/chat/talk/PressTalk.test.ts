@@ -168,6 +168,17 @@ test.each<[string, (home: Home) => unknown, string[]]>([
     ['回复失败'],
   ],
   [
+    'understood and begins to answer after 28 seconds',
+    async ({ server }) => {
+      server.say({ type: 'stt', text: 'Good evening' })
+      await passTime(28_000)
+      server.say(ANSWER[0]!)
+      await passTime(4000)
+      server.say(ANSWER[1]!)
+    },
+    [],
+  ],
+  [
     'understood and refused',
     async ({ server }) => {
       const data = JSON.stringify({ data: 'No more today.' })
@@ -199,6 +210,17 @@ test('a role who only laughs has answered', async () => {
   home.server.say({ type: 'tts', state: 'stop' })
   await passTime(1000)
   expect([home.screen.thinking, home.told()]).toEqual([undefined, []])
+})
+
+test('the end of an earlier answer leaves alone what the user has said since', async () => {
+  const home = await touching()
+  const speak = () => home.press().then(home.talk.onPressTalkOut)
+  await speak()
+  home.server.say({ type: 'stt', text: 'I have lost my job' }, { type: 'tts', state: 'start' })
+  await speak()
+  home.server.say({ type: 'tts', state: 'stop' }, { type: 'stt', text: 'And my cat has left me' })
+  // She can't be touched: that would take the place of the answer.
+  expect([home.screen.thinking, home.talk.isAnswerDue]).toEqual([true, true])
 })
 
 test('a role that is still on her way listens once she is there, and the one before hears nothing', async () => {

@@ -98,6 +98,11 @@ export class PressTalk {
     return this.#chat.thinking.isAiThinking && this.#chat.session.owesSpeech
   }
 
+  /** The server hasn't reacted to the last speech yet: what the role says now answers something earlier. */
+  get isUnheard() {
+    return this.isAwaited && this.#server.outcome === 'pending'
+  }
+
   /** A button is held, or its press is still being handled. */
   get isBusy() {
     return this.isCapturing || this.#opening !== undefined || this.#press?.isHeld === true

@@ -57,7 +57,6 @@ export class ServerSpeech implements SpeechInput {
   /** The role thinks until she answers. If she never does, the user is told: speech has no retry. */
   understood() {
     const { talk, thinking } = this.#chat
-    if (this.outcome === 'understood') return
     this.became('understood')
     if (!talk.isAwaited) return
     thinking.begin(ANSWER_TIMEOUT_MS + SECOND)

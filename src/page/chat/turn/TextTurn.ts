@@ -205,6 +205,8 @@ export class TextTurn {
 
   /** Handles a frame of the role's reply; `hasWords` tells whether it brought text. */
   replyReceived(frame: TtsFrame | ReplyFrame, hasWords: boolean) {
+    if (this.#chat.talk.isUnheard) return
+    if (hasWords) this.#chat.session.expectReply()
     const isOver = frame.type === 'reply' || frame.state === 'stop'
     if (frame.state === 'start' && this.#reply?.stage === 'sent') this.#reply.hasBegun = true
     if (hasWords) this.#heard()
