@@ -115,13 +115,24 @@ test.each(['failure', 'cancel'] as const)(
     const { order, stop } = await follow()
     hear({ payResult })
     expect(order).toMatchObject({ hasFailed: true, canRepay: true })
-    await pass(5)
+    // The server may hear of a payment late.
+    await pass(20)
     answer = says(2)
     await pass(3)
     expect(order.orderStatus).toBe(2)
     stop()
   },
 )
+
+test('a cancelled payment can be tried again, though the server refuses all further questions', async () => {
+  answer = says(1)
+  const { order, stop } = await follow()
+  answer = fails(new Refusal({ code: 429, message: 'Too many questions' }))
+  hear({ payResult: 'cancel' })
+  await pass(60)
+  expect(order).toMatchObject({ isUnconfirmed: false, canRepay: true })
+  stop()
+})
 
 test('a card’s sheet that couldn’t open can be opened from the result, as people are told', async () => {
   const pay = vi.spyOn(StripeBridge, 'pay').mockResolvedValue({ status: 'completed' })

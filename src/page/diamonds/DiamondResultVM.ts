@@ -128,7 +128,7 @@ export class DiamondResultVM {
   }
 
   #setUnconfirmed(isUnconfirmed: boolean) {
-    runInAction(() => (this.isUnconfirmed = isUnconfirmed))
+    runInAction(() => (this.isUnconfirmed = isUnconfirmed && this.isOpen))
   }
 
   #ask = async (signal: AbortSignal): Promise<boolean> => {

@@ -48,12 +48,12 @@ export class Payment {
   }
 
   /**
-   * The status is final, which ends the polling. A failure isn't at once: payment apps also report one while they don't
-   * know the outcome, or if the order was paid before.
+   * The server's status is final, which ends the polling. Payment apps also report a failure while they don't know the
+   * outcome, or if the order was paid before. The server's own failure may be that of an earlier card.
    */
   get isOver(): boolean {
-    if (this.hasFailed) return this.replies >= UNPAID_REPLIES && !this.isInDoubt
-    return this.status > OrderStatus.Paying
+    const isSettled = this.payStatus > OrderStatus.Paying && !this.isInDoubt
+    return isSettled && (!this.hasFailed || this.replies >= UNPAID_REPLIES)
   }
 
   get isLeftUnpaid(): boolean {
