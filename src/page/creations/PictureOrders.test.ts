@@ -3,6 +3,7 @@ import { utc } from '../../../sandbox/api/days'
 import { files } from '../../native/files/files'
 import { photoPicker } from '../../native/pictures/photoPicker'
 import { Router } from '../../navigation/Router'
+import { LoginCoordinator } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
 import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
 import * as Toast from '../../services/Toast'
@@ -166,6 +167,20 @@ test('a portrait is added and deleted once, although the list can’t be loaded 
   await studio.onDeleteUserPhoto(4)
   expect(studio).toMatchObject({ userPhotos: [{ photoId: 3 }], selectedUserPhotoId: 3 })
   expect(told).not.toHaveBeenCalled()
+})
+
+test('a portrait whose upload outlives its owner’s session isn’t saved for who signs in next', async () => {
+  const { studio } = story.home.creations
+  const late = Promise.withResolvers<string>()
+  await pickPortrait()
+  vi.mocked(UploadService.storeFile).mockReturnValue(late.promise)
+  const added = studio.onAddUserPhoto()
+  await story.settle()
+  UserCenter.logout({ isExpired: true })
+  LoginCoordinator.onLoginSuccess({ token: 'other', userId: 99 })
+  late.resolve('me.jpg')
+  await added
+  expect(story.server.asked('saveUserPhoto')).toEqual([])
 })
 
 test('a portrait that was just added stands where the server lists it', async () => {

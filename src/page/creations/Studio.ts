@@ -146,6 +146,7 @@ export class Studio {
 
   /** Adds a portrait from the phone's photos; resolves with whether one was added. */
   async onAddUserPhoto(): Promise<boolean> {
+    const isSameUser = UserCenter.sameUserCheck()
     const path = await pickPortrait().catch(toastError)
     if (!path) return false
     return this.#work(async () => {
@@ -153,6 +154,8 @@ export class Studio {
       const before = await this.listUserPhotos()
       const objectKey = await UploadService.storeFile(path, { randomId: UserCenter.userId() })
       if (!objectKey) throw new Error(t('chat.text.photo_upload_failed'))
+      // Somebody else may have signed in during a slow upload.
+      if (!isSameUser()) return
       const isNew = (photo: UserPhoto) => !before.some(({ photoId }) => sameId(photoId, photo.photoId))
       const params = { objectKey, photoType: 1, params_encrypt: true }
       const saved = await ApiClient.mutate<{ photoId?: Id }>('/api/user/saveUserPhoto', params).catch(
