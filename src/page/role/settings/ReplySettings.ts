@@ -60,6 +60,8 @@ export class ReplySettings {
     bracketTts: this.#choice('bracketTts', BracketTtsTypes.SILENT),
   }
   readonly #saved = new RecentWrite<Wishes>()
+  /** The server may have these, too, after a save without a response. */
+  #sent?: Wishes
   configs: ReplyConfigs = {}
 
   constructor(of: OfRole, options: ReplySettingsOptions = {}) {
@@ -118,7 +120,8 @@ export class ReplySettings {
   load({ replySetting, bracketTts }: ReplySettingsRecord) {
     const { replyType, bracketTts: brackets } = this.#choices
     const answer = { replyType: replySetting, bracketTts }
-    if (this.#saved.rejectsAsStale(wishes => !isSame(answer, wishes))) return
+    const isOlder = (saved: Wishes) => !isSame(answer, saved) && !isSame(answer, this.#sent)
+    if (this.#saved.rejectsAsStale(isOlder)) return
     const isKnown = bracketTts === BracketTtsTypes.SILENT || bracketTts === BracketTtsTypes.SPEAK
     replyType.setServerValue(replySetting ?? replyType.serverValue)
     brackets.setServerValue(isKnown ? bracketTts : brackets.serverValue)
@@ -133,6 +136,7 @@ export class ReplySettings {
     if (data) this.load(data)
     const held = this.#held
     const wishes = { ...held, ...change }
+    this.#sent = wishes
     const reply = await postReplySettings(roleId, {
       replySetting: wishes.replyType,
       bracketTts: wishes.bracketTts,

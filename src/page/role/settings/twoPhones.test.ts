@@ -3,6 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { tinyWorld } from '../../../../sandbox/testing/tinyWorld'
 import { appEvents } from '../../../core/AppEvents'
+import { Scope } from '../../../core/Scope'
 import { MINUTE, SECOND } from '../../../core/time'
 import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -316,24 +317,39 @@ test('choices that are on their way when somebody else signs in aren’t saved f
   expect(story.toasts).toEqual([])
 })
 
-test('a choice whose answer got lost is kept by the next one, though a server is behind', async () => {
+test.each([
+  ['the server has confirmed it, and another one is behind', SECOND, true],
+  ['the server is still asked about it', 0, false],
+])('a choice whose answer got lost is kept by the next one: %s', async (_case, later, isBehind) => {
+  vi.useFakeTimers()
   let held = { replySetting: 1, bracketTts: 0 }
   let older: typeof held | undefined
   let isLost = false
+  let delay = 0
   vi.spyOn(ApiClient, 'query').mockImplementation(async (path, params) => {
-    if (path !== '/api/user/replySettings') return { code: 0, data: (older ?? held) as never }
+    if (path !== '/api/user/replySettings') {
+      const data = older ?? held
+      const answered = new Scope().pause(delay)
+      delay = 0
+      await answered
+      return { code: 0, data: data as never }
+    }
     const { replySetting, bracketTts } = params as typeof held
     held = { replySetting, bracketTts }
-    if (isLost) throw new NoAnswer()
-    return { code: 0, data: true as never }
+    if (!isLost) return { code: 0, data: true as never }
+    isLost = false
+    delay = SECOND / 2
+    throw new NoAnswer()
   })
   const { reply } = new RoleSettingNewVM(role)
-  await reply.choose({ replyType: 0 })
+  void reply.choose({ replyType: 0 })
+  await vi.advanceTimersByTimeAsync(SECOND)
   const before = held
   isLost = true
-  await reply.choose({ bracketTts: 1 })
-  isLost = false
-  older = before
-  await reply.choose({ replyType: 1 })
+  void reply.choose({ bracketTts: 1 })
+  await vi.advanceTimersByTimeAsync(later)
+  if (isBehind) older = before
+  void reply.choose({ replyType: 1 })
+  await vi.advanceTimersByTimeAsync(5 * SECOND)
   expect(held).toEqual({ replySetting: 1, bracketTts: 1 })
 })
