@@ -24,7 +24,7 @@ async function earner(account: Partial<Income> = { wechat: 'Ada' }) {
     await page.onWithdrawPress()
     await page.onConfirmWithdraw()
   }
-  return { story, income, withdraw }
+  return { story, income, page, withdraw }
 }
 
 test('a withdrawal goes out while only the list of ingot records fails', async () => {
@@ -119,4 +119,12 @@ test('who binds WeChat over a slow line sees it as bound when they read so, and 
   expect(methods.accounts.value?.wechat).toBeDefined()
   await methods.onConfirm()
   expect(page.method).toBe('wechat')
+})
+
+test('an account that was unbound on another phone is no longer chosen once the server has refused it', async () => {
+  const { story, income, page, withdraw } = await earner()
+  income.wechat = undefined
+  void withdraw()
+  await story.pass(10 * SECOND)
+  expect(page.method).toBeUndefined()
 })

@@ -15,7 +15,7 @@ import {
 } from '../../../services/income/withdrawals'
 import { LoadingManager } from '../../../services/LoadingManager'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { mayBeStale } from '../../../services/RecentWrite'
+import { MAX_REPLICATION_LAG, mayBeStale } from '../../../services/RecentWrite'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -316,7 +316,9 @@ export class IngotWithdrawVM {
   #choose(accounts: Accounts, isOld: boolean) {
     runInAction(() => {
       this.method ??= accounts.known.find(method => method !== 'alipay')
-      if (this.method && !isOld && !canReceive(accounts, this.method)) this.method = undefined
+      if (!this.method || canReceive(accounts, this.method)) return
+      if (isOld) this.#life.after(MAX_REPLICATION_LAG, () => void this.#accounts.revalidate())
+      else this.method = undefined
     })
   }
 }
