@@ -2,13 +2,14 @@ import { configure } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { MarketConfig } from '../../config/MarketConfig'
 import { Scope } from '../../core/Scope'
-import { SECOND } from '../../core/time'
+import { HOUR, SECOND } from '../../core/time'
 import { tooOld } from '../../native/host/tooOld'
 import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
 import { StripeBridge } from '../../native/payments/stripe'
 import { nativeToast } from '../../native/toast'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
+import { noteChange } from '../../services/RecentWrite'
 import { cardSheet, handToPaymentApp } from '../../services/recharge/handToPaymentApp'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
@@ -63,6 +64,20 @@ test.each([
   // A late result of the payment app doesn't change a confirmed payment.
   hear({ payResult: 'cancel' })
   expect(order.orderStatus).toBe(2)
+  stop()
+})
+
+test.each([
+  ['who opens an order that no server knows reads so', false, 1],
+  ['who has just ordered reads nothing of a server that doesn’t know it yet', true, 0],
+])('%s', async (_case, isNew, toasts) => {
+  const show = vi.spyOn(nativeToast, 'show').mockReturnValue(undefined)
+  vi.setSystemTime(Date.now() + HOUR)
+  if (isNew) noteChange()
+  answer = fails(new Refusal({ code: 400, message: 'No such order' }))
+  const { stop } = await follow()
+  await pass(1)
+  expect(show).toHaveBeenCalledTimes(toasts)
   stop()
 })
 

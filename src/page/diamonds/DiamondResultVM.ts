@@ -13,9 +13,9 @@ import { Wallet } from '../../services/diamonds/Wallet'
 import { Poller } from '../../services/Poller'
 import { cardSheet, handToPaymentApp, onPayment } from '../../services/recharge/handToPaymentApp'
 import { OrderStatus } from '../../services/recharge/OrderStatus'
-import { Payment } from '../../services/recharge/Payment'
+import { firstFailure, Payment } from '../../services/recharge/Payment'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { toast, toastError, toastLoadError } from '../../services/Toast'
+import { toast, toastError } from '../../services/Toast'
 import { hasSecret } from './checkout/QuotedCheckout'
 
 const KNOWN = Object.values(OrderStatus)
@@ -83,7 +83,7 @@ export class DiamondResultVM {
     this.#life.own(this.#poller.end)
     if (!this.#isApple) {
       this.#life.own(onPayment(this.#onPaymentResult))
-      this.#poll().catch(toastLoadError)
+      this.#poll().catch(firstFailure())
     }
     return this.#life.end
   }

@@ -1,5 +1,8 @@
 import { makeAutoObservable } from 'mobx'
 import type { PaymentResult } from '../../native/payments/alipay'
+import { mayBeStale } from '../RecentWrite'
+import { Refusal } from '../requests/ApiResponse'
+import { toastLoadError } from '../Toast'
 import { OrderStatus } from './OrderStatus'
 
 /**
@@ -80,5 +83,14 @@ export class Payment {
     this.payResult = undefined
     this.replies = 0
     this.isRepeated = true
+  }
+}
+
+/** Call when an order is opened. The returned function tells why the first question about it failed. */
+export function firstFailure() {
+  const isNew = mayBeStale()
+  return (error: unknown) => {
+    // Servers that are behind don't know a new order yet.
+    if (!isNew || !(error instanceof Refusal)) toastLoadError(error)
   }
 }

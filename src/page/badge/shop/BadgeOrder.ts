@@ -7,9 +7,9 @@ import type { Screens } from '../../../navigation/Screens'
 import { Poller } from '../../../services/Poller'
 import { handToPaymentApp, onPayment } from '../../../services/recharge/handToPaymentApp'
 import { OrderStatus } from '../../../services/recharge/OrderStatus'
-import { Payment } from '../../../services/recharge/Payment'
+import { firstFailure, Payment } from '../../../services/recharge/Payment'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { toastError, toastLoadError } from '../../../services/Toast'
+import { toastError } from '../../../services/Toast'
 
 const POLL_INTERVAL = 3 * SECOND
 
@@ -32,7 +32,7 @@ export class BadgeOrder {
   start() {
     this.#life.own(this.#poller.end)
     this.#life.own(onPayment(this.handlePayResult))
-    this.#poller.poll('order', this.#query).catch(toastLoadError)
+    this.#poller.poll('order', this.#query).catch(firstFailure())
     return this.#life.end
   }
 
