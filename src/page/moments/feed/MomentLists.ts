@@ -10,7 +10,7 @@ import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { reloadOnReturn } from '../../../services/keepLoaded'
 import { PagedList } from '../../../services/lists/PagedList'
-import { MAX_REPLICATION_LAG } from '../../../services/RecentWrite'
+import { MAX_REPLICATION_LAG, mayBeStale } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
@@ -137,6 +137,7 @@ export class MomentLists {
 
   /** Reloads the shown list down to these moments. Rejects if another change superseded the reload. */
   async reread(libraryIds: readonly string[]): Promise<void> {
+    const askedAt = Date.now()
     const list = this.moments
     const isWanted = ({ libraryId }: Moment) => libraryIds.includes(String(libraryId))
     const isRead = await this.#polling.run(
@@ -148,7 +149,7 @@ export class MomentLists {
           background(invalidateCachedPreviewVideoFile(videoUrl), 'delete an old film')
         this.#merge(list, rows, moment => !isWanted(moment))
         // A server that is behind returns them as they were: the next poll loads them once more.
-        this.#isOutdated = true
+        this.#isOutdated ||= mayBeStale(askedAt)
       },
     )
     if (!isRead) throw new Error('the moments changed meanwhile')

@@ -7,6 +7,7 @@ import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { Checkout } from '../../../services/diamonds/Checkout'
 import { PAID_ITEMS } from '../../../services/diamonds/paidItems'
+import { noteChange } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { fetchTasksInProgress } from '../../../services/roles/fetchTasksInProgress'
 import { toast, toastError, toastLong } from '../../../services/Toast'
@@ -258,7 +259,10 @@ export class MomentRedo {
       const unseen = before ? [...(this.results?.keys() ?? [])].filter(isNew) : []
       const ended = [...new Set([...this.generatingIds, ...unseen])].filter(id => !inProgress.has(id))
       this.#setGenerating([...inProgress, ...ended])
-      if (ended.length) await wait(this.#host.reread(ended))
+      if (ended.length) {
+        noteChange()
+        await wait(this.#host.reread(ended))
+      }
       this.#setGenerating([...inProgress])
       this.#tellEnds(inProgress)
     })

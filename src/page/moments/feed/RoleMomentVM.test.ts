@@ -8,6 +8,7 @@ import { nativeToast } from '../../../native/toast'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { PropTypes } from '../../../services/props/PropTypes'
+import { noteChange } from '../../../services/RecentWrite'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
@@ -267,6 +268,7 @@ test('a moment that was made anew shows its new pictures, though the first answe
   isPilot = false
   const { vm, end } = await open()
   onTestFinished(end)
+  noteChange()
   const reread = vm.reread(['2'])
   await vi.advanceTimersByTimeAsync(0)
   await reread
