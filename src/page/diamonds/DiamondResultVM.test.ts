@@ -7,6 +7,7 @@ import { tooOld } from '../../native/host/tooOld'
 import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
 import { StripeBridge } from '../../native/payments/stripe'
 import { nativeToast } from '../../native/toast'
+import type { Screens } from '../../navigation/Screens'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { noteChange } from '../../services/RecentWrite'
@@ -41,8 +42,8 @@ const fails = (error: Error) => () => {
   throw error
 }
 
-async function follow() {
-  const order = new DiamondResultVM({ orderNo: 'R1', payType: 'alipay', payInfo: 'R1' }, () => {})
+async function follow(paid: Screens['DiamondResultPage'] = { payType: 'alipay', payInfo: 'R1' }) {
+  const order = new DiamondResultVM({ orderNo: 'R1', ...paid }, () => {})
   const stop = order.start()
   await pass(0)
   return { order, stop }
@@ -153,8 +154,7 @@ test('a card’s sheet that couldn’t open can be opened from the result, as pe
   const pay = vi.spyOn(StripeBridge, 'pay').mockResolvedValue({ status: 'completed' })
   answer = says(1)
   const payInfo = { client_secret: 'S' }
-  const order = new DiamondResultVM({ orderNo: 'R1', payType: 'stripe', payInfo }, () => {})
-  const stop = order.start()
+  const { order, stop } = await follow({ payType: 'stripe', payInfo })
   await pass(10)
   expect(order.canRepay).toBe(true)
   await order.onRepay()

@@ -130,13 +130,19 @@ test('a half-written message waits for its writer', async () => {
   expect(draftIn(home)).toEqual([undefined, false])
 })
 
-test('words that couldn’t be sent are shown to the next role, whose own draft waits', async () => {
+/** Beside the draft for role 7, the user comes back to it with words that role 8 didn't get. */
+async function openUnsent() {
   const home = await openWriting()
   await home.activate(8)
   home.server.drop()
   await home.say('Max?')
   await passTime(2000)
   await home.activate(7)
+  return home
+}
+
+test('words that couldn’t be sent are shown to the next role, whose own draft waits', async () => {
+  const home = await openUnsent()
   expect(home.screen.input).toBe('Max?')
   home.chat.composer.setInputText('')
   home.chat.composer.setInputText('like the sea?')
@@ -146,12 +152,7 @@ test('words that couldn’t be sent are shown to the next role, whose own draft 
 })
 
 test('after the system has ended the app a message has its own photo, not that of the draft that waits', async () => {
-  const home = await openWriting()
-  await home.activate(8)
-  home.server.drop()
-  await home.say('Max?')
-  await passTime(2000)
-  await home.activate(7)
+  const home = await openUnsent()
   await choosePhoto(home.chat, home.server, { width: 700 })
   await home.startAgain()
   expect([home.screen.input, home.chat.photoTurn.selectedChatPhoto?.width]).toEqual(['Max?', 700])

@@ -24,7 +24,14 @@ async function earner(account: Partial<Income> = { wechat: 'Ada' }) {
     await page.onWithdrawPress()
     await page.onConfirmWithdraw()
   }
-  return { story, income, page, withdraw }
+  const openMethods = async (close = page.reappeared) => {
+    page.onMethodPress()
+    const methods = new WithdrawMethodVM(vi.mocked(Router.gotoPage).mock.lastCall![1] as never, close)
+    onTestFinished(methods.start())
+    await story.pass(SECOND)
+    return methods
+  }
+  return { story, income, page, withdraw, openMethods }
 }
 
 test('a withdrawal goes out while only the list of ingot records fails', async () => {
@@ -83,14 +90,8 @@ test.each([
 })
 
 test('a WeChat account that was just bound and chosen gets the money, though servers are behind', async () => {
-  const { story, income } = await earner({ stripe: { id: 'ada', isOpen: true } })
-  const page = new IngotWithdrawVM()
-  onTestFinished(page.start())
-  await story.pass(SECOND)
-  page.onMethodPress()
-  const methods = new WithdrawMethodVM(vi.mocked(Router.gotoPage).mock.lastCall![1] as never, page.reappeared)
-  onTestFinished(methods.start())
-  await story.pass(SECOND)
+  const { story, income, page, openMethods } = await earner({ stripe: { id: 'ada', isOpen: true } })
+  const methods = await openMethods()
   story.sandbox.trouble.habits = ['behind']
   void methods.bind()
   while (!story.toasts.length) await story.pass(10)
@@ -105,14 +106,8 @@ test('a WeChat account that was just bound and chosen gets the money, though ser
 })
 
 test('who binds WeChat over a slow line sees it as bound when they read so, and as chosen at once', async () => {
-  const { story } = await earner({})
-  const page = new IngotWithdrawVM()
-  onTestFinished(page.start())
-  await story.pass(SECOND)
-  page.onMethodPress()
-  const methods = new WithdrawMethodVM(vi.mocked(Router.gotoPage).mock.lastCall![1] as never, () => {})
-  onTestFinished(methods.start())
-  await story.pass(SECOND)
+  const { story, page, openMethods } = await earner({})
+  const methods = await openMethods(() => {})
   story.sandbox.trouble.latency = 4 * SECOND
   void methods.bind()
   while (!story.toasts.length) await story.pass(10)

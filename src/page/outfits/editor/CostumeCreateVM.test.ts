@@ -101,6 +101,16 @@ test.each([
   expect(page.alert.isShown).toBe(canBe)
 })
 
+/** Opens an outfit's page once more after the phone has ended the app. */
+async function startAgain(story: EditorStory, { characterNo, clothNo }: CostumeCreateVM) {
+  UserCenter.drafts.captureOpenForms()
+  const page = new CostumeCreateVM({ characterNo, clothNo }, vi.fn())
+  onTestFinished(page.start())
+  page.appeared()
+  await story.pass()
+  return page
+}
+
 test('what a drawing is to show waits for its writer, who sees it at once, with its picture', async () => {
   const { story, outfit, page } = await dressing()
   outfit.costumeDesign = { picture: 'apron.png', reference: 'apron.jpg', readyAt: 0 }
@@ -113,12 +123,7 @@ test('what a drawing is to show waits for its writer, who sees it at once, with 
   page.drawings.askForSource!('album')
   await story.pass(SECOND)
   const { reference } = page.drawings
-  UserCenter.drafts.captureOpenForms()
-  const { characterNo, clothNo } = page
-  const again = new CostumeCreateVM({ characterNo, clothNo }, vi.fn())
-  onTestFinished(again.start())
-  again.appeared()
-  await story.pass()
+  const again = await startAgain(story, page)
   const { sheet, description } = again.drawings
   expect([sheet, description('outfit')]).toEqual([{ kind: 'describe', drawing: 'outfit' }, 'A green coat'])
   expect(reference?.key).toContain('coat')
@@ -136,12 +141,7 @@ test('words whose drawing was ordered as the app was left aren’t offered once 
   void drawings.onGenerate('outfit', 'A green coat')
   await story.pass(5 * SECOND)
   expect(outfit.costumeDesign?.description).toBe('A green coat')
-  UserCenter.drafts.captureOpenForms()
-  const { characterNo, clothNo } = page
-  const again = new CostumeCreateVM({ characterNo, clothNo }, vi.fn())
-  onTestFinished(again.start())
-  again.appeared()
-  await story.pass()
+  const again = await startAgain(story, page)
   expect(again.drawings.sheet).toBeUndefined()
 })
 

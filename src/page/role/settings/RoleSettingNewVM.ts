@@ -68,7 +68,7 @@ export class RoleSettingNewVM {
     this.words = new VoiceCorrection(this.role, hotWords => keep({ hotWords }))
     const [card, words] = [this.identity.draft, this.words.draft]
     // What is known from earlier can be changed while it loads again.
-    const isReady = (draft: typeof card | typeof words) => () => draft.isLoaded || !this.isSettingsLoading
+    const isReady = (draft: { isLoaded: boolean }) => () => draft.isLoaded || !this.isSettingsLoading
     this.leaveGuard = new LeaveGuard(
       this.alert,
       [

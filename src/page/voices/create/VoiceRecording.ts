@@ -25,7 +25,7 @@ const SILENCE = 1.5 * SECOND
 const loudness = (samples: Int16Array) =>
   Math.min(1, Math.sqrt(samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0) / LOUDEST))
 
-/** Survives when the system ends the app; the next recording overwrites it. */
+/** Survives when the system ends the app, until the next recording begins. */
 const path = () => `${files.documents}/record.wav`
 
 /** A recording may be restored while the closing screen is still writing it. */
